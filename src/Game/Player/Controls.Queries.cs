@@ -36,54 +36,20 @@ public sealed partial class Controls
 
     public float GetTimeInAir() => landing.SecondsInAir;
 
-    public bool GetIsUsingJetpack() => jetpack.IsThrusting;
-
     public RigidBody? GetRigidbody() => m_zeroGRigidBody;
 
     public string GetCurrentLanguage() => World.Texts.Language;
 
     public bool IsLeveEditor() => Journey.Level.Kind == LevelKind.Editor;
 
-    public bool IsCrouched() => posture.IsCrouched;
-
-    public bool IsSprinting() => posture.IsRunning;
-
     public bool GetJump() => jumpKey.MayJump;
-
-    public bool HasTaser() => gunActivated;
-
-    public bool GetGunStatus() => gunActivated;
-
-    public bool GetPlayerBlocState() => playerHasBloc;
 
     /// <summary>The taser's aim line is drawn.</summary>
     public bool LaserState() => gunLineRenderer is { Enabled: true };
 
-    public int GetCurrentLevel() => currentLevel;
-
-    public bool GetPause() => pause;
-
-    public bool HasJetpackPack() => hasJetPack;
-
-    public bool HasLog() => hasLog;
-
-    public bool HasPandoraBox() => hasPandoraBox;
-
-    public bool GetMovingPlatformState() => ride.IsOn;
-
-    public bool GetMovingCharacter() => movingCharacter;
-
-    public bool IsInCameraTransition() => inCameraTransition;
-
-    public bool GetCameraTransitionState() => inCameraTransition;
-
     public bool GetShowHealthBar() => health.IsBarShown;
 
     public FootStepController.FloorType GetFloorType() => floor.Type;
-
-    public bool GetInMiniGame() => inMiniGame;
-
-    public BlocScript? GetActiveBloc() => currentActiveBloc;
 
     /// <summary>Refreshes the prompt text of every switch.</summary>
     public void UpdateStrings() => InterrupteurController.UpdateAllStrings();

@@ -125,11 +125,11 @@ public sealed partial class MenuController
         if (m_gameState == GameState.PAUSE && (m_pauseRequested || m_resumeFromPausePressed))
         {
             m_pauseRequested = m_resumeFromPausePressed = false;
-            if (question == null && player.GetPause())
+            if (question == null && player.pause)
                 ResumeGame(player);
         }
         else if (m_gameState == GameState.IN_GAME && m_pauseRequested
-            && !player.GetPause() && !player.inMiniGame && !m_loadingPage.IsShowing)
+            && !player.pause && !player.inMiniGame && !m_loadingPage.IsShowing)
         {
             m_pauseRequested = false;
             m_gameState = GameState.PAUSE;

@@ -13,7 +13,7 @@ public sealed partial class InGameUIManager
     /// <param name="saveFileName">Ignored: the icon is the same for every file.</param>
     public void ShowSavingGameIcon(bool state, string saveFileName)
     {
-        var isShown = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.GetPause()
+        var isShown = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.pause
             && !(player.IsAlive() && player.inKinematic);
         saveIconObject.SetActive(isShown);
     }

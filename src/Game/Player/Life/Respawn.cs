@@ -31,7 +31,7 @@ internal sealed class Respawn(Controls player)
     private static InGameUIManager Hud => Controls.Hud;
 
     private bool CanPlayClip =>
-        !player.IsCrouched() && Controls.RespawnGroundStickFound && !player.playerHasBloc && !Controls.SkipsLessons;
+        !player.posture.IsCrouched && Controls.RespawnGroundStickFound && !player.playerHasBloc && !Controls.SkipsLessons;
 
     /// <summary>Resets what is kept from death to death, when a chapter is left or restarted.</summary>
     public static void ForgetVisit()

@@ -70,10 +70,6 @@ public sealed partial class Controls
 
     public float GetMaxJetPackFuel() => jetpack.Tank.Capacity;
 
-    public bool GetJetPackPosession() => hasJetPack;
-
-    public bool IsInJetpackSequence() => jetpack.IsFlying;
-
     public static float GetJetpackFuelSliderValue() => Instance is { hasJetPack: true } player ? player.jetpack.Tank.Level : 0;
 
     public void ShowJetPackTutorial() => Hud.ShowTutorial(InGameUIManager.Tutorials.JETPACK);

@@ -34,7 +34,7 @@ public sealed partial class GunController
         var isToggled = actions.ToggleAim.WasPressed || player.toggleTaserRequestTouch;
         // Both hands are free and the player has control.
         var mayAim = player.NotInCutsceneOrIsSkipped() && !player.inCameraTransition && !player.inMiniGame && player.canControl
-            && !player.playerHasBloc && player.GetGunStatus();
+            && !player.playerHasBloc && player.gunActivated;
         m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && Controls.QuickloadFinished && !player.pause;
         if (m_aimRequested && isToggled)
         {

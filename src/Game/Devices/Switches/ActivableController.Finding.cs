@@ -1,0 +1,102 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>What can be used in, beside and below the line of sight.</summary>
+public sealed partial class ActivableController
+{
+    /// <summary>How far behind a carryable thing's middle the line of sight is checked, in metres.</summary>
+    private const float BehindMiddle = 0.5f;
+
+    /// <summary>The distance from the eye to a cube at the player's feet, or one step away.</summary>
+    private const float ArmsLength = 2.4f;
+
+    /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
+    private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
+
+    /// <summary>Further directions to try, nearest first, so that small things need no exact aim.</summary>
+    private static readonly (float Down, float Right)[] beside = [.. Ring(2.5f, 6), .. Ring(5, 10)];
+
+    /// <summary>Prefers what already has the prompt, until the view has clearly left it.</summary>
+    private (InterrupteurController?, BlocScript?) FindBeside(SceneObject eye)
+    {
+        (InterrupteurController?, BlocScript?) first = default;
+        foreach (var (down, right) in beside)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
+            if (!World.Physics.RayCast(eye.Position, way, interactionDistance, out var hit, m_layer))
+                continue;
+            var (lever, cube) = FindUsable(hit.Object, eye.Position);
+            if (cube is { canBeUsed: true } && cube == activeCube || lever is { activationIcon: true } && lever == activeSwitchScript)
+                return (lever, cube);
+            if (first == default && (cube is { canBeUsed: true } || lever is { canBeUsed: true, laserOnly: false }))
+                first = (lever, cube);
+        }
+        return first;
+    }
+
+    private static IEnumerable<(float, float)> Ring(float degrees, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
+            yield return (degrees * cos, degrees * sin);
+        }
+    }
+
+    /// <summary>A cube that was just put down is below the view but can be picked up again.</summary>
+    private BlocScript? FindBelow(SceneObject eye)
+    {
+        foreach (var (down, right) in below)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
+            if (World.Physics.RayCast(eye.Position, way, ArmsLength, out var hit, m_layer)
+                && Resolve(hit.Object) is (null, { isPowerCore: false, isTablet: false } cube, null) && IsInView(cube, eye.Position))
+                return cube;
+        }
+        return null;
+    }
+
+    /// <summary>Carryable things have priority over switches.</summary>
+    private (InterrupteurController?, BlocScript?) FindUsable(SceneObject seen, Vector3 eye)
+    {
+        var (lever, cube, slot) = Resolve(seen);
+        if (cube != null && !IsInView(cube, eye))
+            cube = null;
+        if (slot is { isLocked: false } && slot.m_activePowerCore.Exists())
+            cube = slot.m_activePowerCore;
+
+        return cube != null ? (null, cube) : (lever != null && IsInView(lever, eye) ? lever : null, null);
+    }
+
+    /// <summary>The switch, carryable thing or slot that an object belongs to.</summary>
+    internal static (InterrupteurController?, BlocScript?, PowerCoreController?) Resolve(SceneObject seen)
+    {
+        var (lever, cube) = (seen.Get<InterrupteurController>(), seen.Get<BlocScript>());
+        if (lever != null || cube != null || seen.Parent is not { } parent)
+            return (lever, cube, null);
+        if (seen.Name.Contains("Occluder") || seen.Name.Contains("Approach") || seen.Name.Contains("Proximity"))
+            return default;
+        return parent.Tag switch
+        {
+            "Bloc" => (null, parent.Get<BlocScript>(), null),
+            "PowerCoreSlot" => (null, null, parent.Get<PowerCoreController>()),
+            _ => (parent.Get<InterrupteurController>(), null, null),
+        };
+    }
+
+    private bool IsInView(InterrupteurController lever, Vector3 eye)
+    {
+        var name = lever.Object.Name;
+        if (lever.isUsedFromAllSides || lever.requiresBlowTorch || name == "BlowTorch" || name.Contains("Cuttable") || name.Contains("Generator")
+            || name.Contains("Pupitre"))
+            return true;
+        return World.Physics.LineCast(eye, lever.Object.Position, out var hit, m_visibilityLayer, hitTriggers: false)
+            && (hit.Object == lever.Object || hit.Object.Parent == lever.Object);
+    }
+
+    private bool IsInView(BlocScript cube, Vector3 eye)
+    {
+        var middle = cube.Object.Position;
+        var behind = middle + Vector3.Normalize(middle - eye) * BehindMiddle;
+        return World.Physics.LineCast(eye, behind, out var hit, m_visibilityLayer, hitTriggers: false) && hit.Object == cube.Object;
+    }
+}
