@@ -35,7 +35,7 @@ public sealed partial class Controls
         Utils.instance?.StopRumble();
         CancelCalls(nameof(ShowMobileControlsNow));
         Enabled = false;
-        view.Turned = Vector2.Zero;
+        view.Rest();
         Hud.ShowJumpHelp(false, false);
         Hud.ShowMobileControls(false);
         Hud.OnPauseGame();

@@ -2,8 +2,8 @@ namespace Velorn.Game.Player;
 
 /// <summary>
 /// The player, "Character/PlayerContainer/Player". This file has the order of the steps in a frame; each topic has
-/// its own file. What has a state of its own is a class beside it, such as Jump or Landing. Those read each other's state, but
-/// each changes only its own: the others tell it what happened.
+/// its own file. What has a state of its own is a class beside it, such as Jump or Landing. Those of movement, looking and
+/// touch read each other's state, but each changes only its own: the others tell it what happened.
 /// Movement is a sum of velocities from several sources (walking, gravity, jump, jetpack, platform), and the capsule
 /// is moved once by that sum.
 /// </summary>
@@ -152,7 +152,7 @@ public sealed partial class Controls : Component
         jumpKey.Expire();
         developerMode.HandleKeys();
         ground.Look();
-        view.Turned = Vector2.Zero;
+        view.Rest();
         health.Ease();
         firstLesson.Check();
         view.TurnByDevice();

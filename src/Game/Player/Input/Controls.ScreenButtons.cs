@@ -54,8 +54,7 @@ public sealed partial class Controls
 
     public void AllowAndShowPauseButton()
     {
-        buttons.MayPause = true;
-        buttons.ShowPause(true);
+        buttons.AllowPause(true);
     }
 
     public void AllowPauseButton() => buttons.MayPause = true;

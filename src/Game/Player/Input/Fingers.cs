@@ -13,8 +13,17 @@ internal sealed class Fingers(Controls player)
     public Controls.ScreenZone LeftPart, RightPart;
 
     /// <summary>The numbers of the fingers that walk and look.</summary>
-    public int Walking = None, Looking = None;
-    public Vector2 WalkPlace, LookPlace, WalkMotion, LookMotion;
+    public int Walking { get; private set; } = None;
+
+    public int Looking { get; private set; } = None;
+
+    public Vector2 WalkPlace { get; private set; }
+
+    public Vector2 LookPlace { get; private set; }
+
+    public Vector2 WalkMotion { get; private set; }
+
+    public Vector2 LookMotion { get; private set; }
 
     private World World => player.World;
 
@@ -128,8 +137,7 @@ internal sealed class Fingers(Controls player)
 
     private void StartLooking(in Touch touch)
     {
-        player.view.DragBegins = player.view.IsDragged = true;
-        player.view.Turned = Vector2.Zero;
+        player.view.BeginDrag();
         Looking = touch.Finger;
         LookMotion = Vector2.Zero;
         LookPlace = touch.Position;
@@ -143,7 +151,7 @@ internal sealed class Fingers(Controls player)
 
     private void StopLooking()
     {
-        player.view.IsDragged = false;
+        player.view.EndDrag();
         if (player.guiController is { } overlay)
         {
             overlay.cameraJoystick.deltaFromCenter = overlay.cameraJoystick.deltaFromLastDynamicPos = Vector2.Zero;
@@ -170,6 +178,12 @@ internal sealed class Fingers(Controls player)
         }
     }
 
+    /// <summary>The looking finger's movement has been used up.</summary>
+    public void ForgetLook() => LookMotion = Vector2.Zero;
+
+    /// <summary>Only this much of the looking finger's movement counts.</summary>
+    public void SetLook(Vector2 motion) => LookMotion = motion;
+
     private void Record(in Touch touch)
     {
         if (touch.Finger == Looking)
@@ -183,7 +197,8 @@ internal sealed class Fingers(Controls player)
     {
         player.guiController?.movementJoystick.Reset();
         player.guiController?.cameraJoystick.Reset();
-        player.movingCharacter = player.view.IsDragged = false;
+        player.movingCharacter = false;
+        player.view.EndDrag();
         player.finalMovement = Vector3.Zero;
         Forget();
     }

@@ -39,6 +39,13 @@ internal sealed class ScreenButtons(Controls player)
             pause = Hud.m_pauseButton;
     }
 
+    /// <summary>Shows the pause button, or takes it away until it is allowed again.</summary>
+    public void AllowPause(bool isAllowed)
+    {
+        MayPause = isAllowed;
+        ShowPause(isAllowed);
+    }
+
     public void ShowPause(bool state)
     {
         if (!Utils.isMobilePlatform)

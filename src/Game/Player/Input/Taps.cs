@@ -64,7 +64,7 @@ internal sealed class Taps(Controls player)
         if (OptionsController.autoAim && Controls.currentlyAutoAiming)
             player.OnAutoAimExit();
         player.jumpKey.Forget();
-        player.fingers.LookMotion = Vector2.Zero;
+        player.fingers.ForgetLook();
         Cancel();
     }
 }

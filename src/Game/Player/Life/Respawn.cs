@@ -83,8 +83,7 @@ internal sealed class Respawn(Controls player)
         string[] dialogs = [];
         if (plays)
         {
-            player.buttons.MayPause = false;
-            player.buttons.ShowPause(false);
+            player.buttons.AllowPause(false);
             player.TakeControl(HeldBy.Respawn);
             Hud.ShowMobileControls(false);
             Hud.ShowJumpHelp(false, false);

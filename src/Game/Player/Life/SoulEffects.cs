@@ -139,8 +139,7 @@ internal sealed class SoulEffects(Controls player)
     public void Hold()
     {
         HideTouchHelp();
-        player.buttons.MayPause = false;
-        player.buttons.ShowPause(false);
+        player.buttons.AllowPause(false);
         player.TakeControl(HeldBy.Waking);
         Hud.ShowSpeed(false);
     }

@@ -111,7 +111,7 @@ internal sealed class AimAssist(Controls player)
         refused = Target;
         Target = null;
         stillTime = 0;
-        player.fingers.LookMotion = Vector2.Zero;
+        player.fingers.ForgetLook();
         StopSnapping();
     }
 

@@ -19,13 +19,14 @@ internal sealed class PlayerView(Controls player)
     public float Yaw, Pitch;
     public float SensitivityX = 0.5f, SensitivityY = 0.5f;
 
-    /// <summary>How far a finger or the stick on the screen turns the view in this frame.</summary>
-    public Vector2 Turned;
-    public bool IsDragged, DragBegins;
+    private bool isDragged, dragBegins;
 
     /// <summary>The smoothing's own.</summary>
     private float yawRate, pitchRate;
     private bool usesMouse;
+
+    /// <summary>How far a finger or the stick on the screen turns the view in this frame.</summary>
+    public Vector2 Turned { get; private set; }
 
     private static PlayerActions Actions => Controls.Actions;
 
@@ -47,6 +48,20 @@ internal sealed class PlayerView(Controls player)
         OptionsController.aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
     }
 
+    public void BeginDrag()
+    {
+        isDragged = dragBegins = true;
+        Rest();
+    }
+
+    public void EndDrag() => isDragged = false;
+
+    /// <summary>Nothing turns the view in this frame any more.</summary>
+    public void Rest() => Turned = Vector2.Zero;
+
+    /// <summary>Looks there from the next frame on.</summary>
+    public void Face(float yaw, float pitch) => (Yaw, Pitch) = (yaw, pitch);
+
     public void TurnByDevice()
     {
         if (AssistHolds || !DeviceInUse.ReplacesTouch || !DeviceInUse.IsAttachedController
@@ -65,7 +80,7 @@ internal sealed class PlayerView(Controls player)
             var response = new Vector2(StickResponse(stick.X, player.walk.SideResponse), StickResponse(stick.Y, player.walk.ForwardResponse));
             Turn(response * (aims ? AimingStickRate : StickRate) * StickDegrees * Time.Delta);
         }
-        IsDragged = Actions.Look.Value.LengthSquared() >= 1e-10f || Actions.MouseOnly.Value.LengthSquared() >= 1e-10f;
+        isDragged = Actions.Look.Value.LengthSquared() >= 1e-10f || Actions.MouseOnly.Value.LengthSquared() >= 1e-10f;
     }
 
     private static float StickResponse(float deflection, Curve response) =>
@@ -84,7 +99,7 @@ internal sealed class PlayerView(Controls player)
     /// <summary>Turns the view by touch, then limits both angles.</summary>
     public void TurnByFinger()
     {
-        player.fingers.LookMotion = Vector2.Clamp(player.fingers.LookMotion, -longestDrag, longestDrag);
+        player.fingers.SetLook(Vector2.Clamp(player.fingers.LookMotion, -longestDrag, longestDrag));
         if (Controls.UsesTouchControls && player.canControl && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
             && player.guiController?.cameraJoystick is { } stick)
         {
@@ -103,7 +118,7 @@ internal sealed class PlayerView(Controls player)
         Pitch = WrapAndClamp(Pitch, Controls.RotationPitchLimit);
     }
 
-    private Vector2 StickyLook(GUIController.Joystick stick) => IsDragged
+    private Vector2 StickyLook(GUIController.Joystick stick) => isDragged
         ? stick.deltaFromCenter / new Vector2(World.Display.Width, World.Display.Height) * 30
         : Vector2.Zero;
 
@@ -111,20 +126,20 @@ internal sealed class PlayerView(Controls player)
     {
         // Ignore small movements; more so while the other thumb is steering.
         var steers = player.fingers.Walking >= 0 && player.movingCharacter && player.fingers.WalkMotion.Length() > 0.1f;
-        var deadBand = !DragBegins ? 0 : steers ? 0.05f : 0.01f;
+        var deadBand = !dragBegins ? 0 : steers ? 0.05f : 0.01f;
         var fromCenter = Vector2.Abs(stick.deltaFromCenter);
         if (fromCenter.X <= deadBand && fromCenter.Y <= deadBand)
         {
-            player.fingers.LookMotion = Vector2.Zero;
+            player.fingers.ForgetLook();
             return Vector2.Zero;
         }
         var drag = stick.deltaFromLastDynamicPos;
-        if (DragBegins)
+        if (dragBegins)
         {
             drag = new Vector2(LeaveBand(drag.X, deadBand), LeaveBand(drag.Y, deadBand));
-            player.fingers.LookMotion = drag;
+            player.fingers.SetLook(drag);
         }
-        DragBegins = false;
+        dragBegins = false;
         return drag;
     }
 

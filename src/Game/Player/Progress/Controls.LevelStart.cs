@@ -75,7 +75,6 @@ public sealed partial class Controls
         jetpack.Tank.Remaining = jetpack.Tank.Capacity = m_defaultJetpackDuration;
         health.Shown = health.Points = health.Full;
         finalMovement = Vector3.Zero;
-        fingers.Walking = fingers.Looking = Fingers.None;
         walk.TakeNormalSpeed();
         fingers.DivideScreen();
     }

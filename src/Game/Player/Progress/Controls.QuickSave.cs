@@ -25,8 +25,7 @@ public sealed partial class Controls
     {
         Object.Position = keptPlace.Value;
         var angles = keptAngles.Value;
-        view.Yaw = keptYaw.Value;
-        view.Pitch = keptPitch.Value;
+        view.Face(keptYaw.Value, keptPitch.Value);
         angles.Z = currentGravityState == GravityState.INVERTED ? 180 : 0;
         Object.LocalAngles = angles;
         var allowsAnimation = _isQuickSave || ReturnToLastCheckpoint();

@@ -65,8 +65,7 @@ public sealed partial class Controls
         Object.Root.SetPose(position, Quaternion.Identity);
         Object.LocalPosition = Vector3.Zero;
         player.Rotation = Angles.FromEuler(0, yaw, 0);
-        view.Yaw = yaw;
-        view.Pitch = 0;
+        view.Face(yaw, 0);
         QuickloadFinished = PlayerAtFinalSavedPos = true;
     }
 
@@ -82,8 +81,7 @@ public sealed partial class Controls
             return;
         StopCountingSeconds();
         CallLater(nameof(StartIntro), 0.1f);
-        buttons.MayPause = false;
-        buttons.ShowPause(false);
+        buttons.AllowPause(false);
         PlayCameraClip("NewGameIntro");
         TakeControl(HeldBy.Intro);
         Hud.ShowMobileControls(false);

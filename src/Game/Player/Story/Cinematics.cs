@@ -25,8 +25,7 @@ internal sealed class Cinematics(Controls player)
             return;
         player.StopCountingSeconds();
         player.TakeControl(HeldBy.Cinematic);
-        player.buttons.MayPause = false;
-        player.buttons.ShowPause(false);
+        player.buttons.AllowPause(false);
         Object = kinematic;
         if (OptionsController.disableCutscenes && script is { skippable: true })
         {
@@ -104,7 +103,8 @@ internal sealed class Cinematics(Controls player)
         if (!RunsOn)
         {
             player.finalMovement = Vector3.Zero;
-            player.movingCharacter = player.view.IsDragged = false;
+            player.movingCharacter = false;
+            player.view.EndDrag();
         }
         Object = null;
         ReturnCamera();
@@ -112,8 +112,7 @@ internal sealed class Cinematics(Controls player)
             listener.Enabled = true;
         player.fingers.Forget();
         player.GiveControl(HeldBy.Cinematic | HeldBy.CameraFlight);
-        player.buttons.MayPause = true;
-        player.buttons.ShowPause(true);
+        player.buttons.AllowPause(true);
         ShowHud();
         if (player.health.IsLow() && !player.inMiniGame)
             player.health.BeatHeart();

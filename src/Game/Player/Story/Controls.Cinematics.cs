@@ -20,8 +20,7 @@ public sealed partial class Controls
     {
         player.Position = place.Position;
         player.Rotation = Angles.FromEuler(0, place.WorldAngles.Y, 0);
-        view.Yaw = place.WorldAngles.Y;
-        view.Pitch = 0;
+        view.Face(place.WorldAngles.Y, 0);
     }
 
     /// <summary>Places the player so that his view matches a camera's picture.</summary>
