@@ -25,7 +25,8 @@ public sealed partial class SceneRenderer
             DrawBloom(picture);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
-        var shader = Use("full.vert", "finish.frag", stage.Quality.EdgeSamples > 0 && picture.SampleCount == 1 ? "SMOOTH" : "");
+        var isExact = picture.Width == context.Width && picture.Height == context.Height;
+        var shader = Use("full.vert", "finish.frag", stage.Quality.EdgeSamples == 0 || picture.SampleCount > 1 ? "" : isExact ? "SMOOTH EXACT" : "SMOOTH");
         shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
         shader.Set("looks", 4);
         Bind(Units.Source, picture.Texture);

@@ -30,7 +30,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN", "FINE", "FLUTTERS", "EVEN", "SINKS"];
+    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN", "FINE", "FLUTTERS", "EVEN", "SINKS", "SHADED"];
 
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
 
@@ -218,8 +218,10 @@ public sealed partial class SceneRenderer
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
         var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
-        var shader = material.Shading == Shading.Water ? Find("lit.vert", "water.frag", probe == null ? "" : "MIRRORS")
-            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, isFine, flutter > 0, sinks) : PlainShader(material.Shading);
+        var isShaded = hasLamps && (lamps.RehearsesKey || lamps.HasKey(lampSet));
+        var emission = LightMaths.ToGlow(material.Emission);
+        var shader = material.Shading == Shading.Water ? WaterShader(probe != null, isMolten: emission != Vector4.Zero)
+            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, isFine, flutter > 0, sinks, isShaded) : PlainShader(material.Shading);
         if (shader != inUse)
         {
             inUse = shader;
@@ -228,7 +230,7 @@ public sealed partial class SceneRenderer
             shader.Set("time", world.Time.Now);
             if (isBaked && isLit)
                 lightMap.Use(shader);
-            if (isLit)
+            if (isShaded)
                 Bind(Units.Shadows, shadowMap?.Texture ?? noShadows);
             if (sun != null)
                 SetOpenSky(shader);
@@ -240,7 +242,6 @@ public sealed partial class SceneRenderer
         Bind(Units.Surface, relief ?? material.Texture);
         shader.Set("textureFit", new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y));
         shader.Set("runsOn", material.RunsOn ? 1f : 0f);
-        var emission = LightMaths.ToGlow(material.Emission);
         if (!isLit)
         {
             shader.Set("colour", (Vector4)material.Colour);
@@ -276,10 +277,10 @@ public sealed partial class SceneRenderer
         _ => null,
     };
 
-    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief, bool isFine, bool flutters, bool sinks)
+    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief, bool isFine, bool flutters, bool sinks, bool isShaded)
     {
         ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null, hasRelief,
-            sun != null && material.Shading == Shading.Lit, isFine, flutters, !stage.Quality.HasShine, sinks];
+            sun != null && material.Shading == Shading.Lit, isFine, flutters, !stage.Quality.HasShine, sinks, isShaded];
         var which = 0;
         for (var i = 0; i < wanted.Length; i++)
             which |= wanted[i] ? 1 << i : 0;
@@ -305,6 +306,9 @@ public sealed partial class SceneRenderer
         }
     }
 
+    private ShaderProgram WaterShader(bool mirrors, bool isMolten) =>
+        Find("lit.vert", "water.frag", (mirrors, isMolten) switch { (true, true) => "MIRRORS MOLTEN", (true, false) => "MIRRORS", (false, true) => "MOLTEN", _ => "" });
+
     private ShaderProgram PlainShader(Shading shading) =>
         Find("plain.vert", "plain.frag", shading switch { Shading.Glow => "GLOW", Shading.Decal => "DECAL", _ => "" });
 
@@ -320,26 +324,6 @@ public sealed partial class SceneRenderer
         gl.CullFace(TriangleFace.Front);
         context.Use(Shells.Of(mesh)).Draw(part, instanceBuffer, batch.First, batch.Count);
         gl.CullFace(TriangleFace.Back);
-    }
-
-    private void DrawSky(Material sky)
-    {
-        var shader = Use("full.vert", "sky.frag");
-        SetEye(shader);
-        // From the picture back to directions in the world.
-        var turning = eye.ToPicture;
-        var place = Matrix4x4.CreateTranslation(eye.Place);
-        Matrix4x4.Invert(place * turning, out var toWorld);
-        shader.Set("toWorld", toWorld);
-        shader.Set("above", LightMaths.ToLight(sky.Colour));
-        shader.Set("horizon", LightMaths.ToLight(sky.Emission));
-        shader.Set("hasPicture", sky.Texture == null ? 0f : 1f);
-        shader.Set("pictureScale", sky.TextureScale);
-        Bind(Units.Surface, sky.Texture);
-        SetSun(shader);
-        SetClouds(shader);
-        gl.BindVertexArray(emptyVertices);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
     /// <summary>Moving lamps make new combinations all the time, so old batches are reused.</summary>

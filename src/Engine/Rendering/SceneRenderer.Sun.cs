@@ -1,3 +1,4 @@
+using Silk.NET.OpenGL;
 using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
@@ -29,11 +30,44 @@ public sealed partial class SceneRenderer
         sunShadows.Update(context, stage, sun, player.Object.Position, MathF.Max(sun.Range, stage.Quality.ShadowDistance), Find("depth.vert", "depth.frag"));
     }
 
+    private void DrawSky(Material sky)
+    {
+        // From the picture back to directions in the world.
+        Matrix4x4.Invert(Matrix4x4.CreateTranslation(eye.Place) * eye.ToPicture, out var toWorld);
+        if (stage.Surroundings.Clouds == null)
+        {
+            DrawSky(sky, "", toWorld, default);
+            return;
+        }
+        // The clouds cover all that is below the horizon, which is a straight line on the picture.
+        var horizon = new Vector3(toWorld.M12, toWorld.M22, toWorld.M32 + toWorld.M42);
+        gl.Enable(EnableCap.ClipDistance0);
+        DrawSky(sky, "PARTED", toWorld, horizon);
+        DrawSky(sky, "PARTED BELOW", toWorld, -horizon);
+        gl.Disable(EnableCap.ClipDistance0);
+    }
+
+    private void DrawSky(Material sky, string part, in Matrix4x4 toWorld, Vector3 line)
+    {
+        var shader = Use("full.vert", "sky.frag", part);
+        SetEye(shader);
+        shader.Set("toWorld", toWorld);
+        shader.Set("line", line);
+        shader.Set("above", LightMaths.ToLight(sky.Colour));
+        shader.Set("horizon", LightMaths.ToLight(sky.Emission));
+        shader.Set("hasPicture", sky.Texture == null ? 0f : 1f);
+        shader.Set("pictureScale", sky.TextureScale);
+        Bind(Units.Surface, sky.Texture);
+        SetSun(shader);
+        SetClouds(shader);
+        gl.BindVertexArray(emptyVertices);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
     private void SetOpenSky(ShaderProgram shader)
     {
         SetSun(shader);
         SetClouds(shader);
-        shader.Set("looks", 1);
         sunShadows!.Set(shader, eye.Place);
         Bind(Units.SunShadows, sunShadows.Texture);
     }
@@ -57,6 +91,7 @@ public sealed partial class SceneRenderer
         shader.Set("cloudPlace", clouds == null ? Vector4.Zero : new Vector4(clouds.Height - eye.Place.Y, clouds.Depth, 1.4427f / clouds.Softness, 1 / clouds.Size));
         if (clouds == null)
             return;
+        shader.Set("cloudLooks", 3);
         Bind(Units.Billows, clouds.Billows);
         var moved = new Vector2(eye.Place.X, eye.Place.Z) - clouds.Drift * world.Time.Now;
         shader.Set("cloudOffset", new Vector2(moved.X / clouds.Size % 1, moved.Y / clouds.Size % 1));

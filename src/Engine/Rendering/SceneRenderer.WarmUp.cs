@@ -20,7 +20,8 @@ public sealed partial class SceneRenderer
     /// <summary>
     /// Shaders that are only needed once a scene has moving lights, or reflections, which are captured later than its first picture.
     /// </summary>
-    private static readonly (bool Lamps, bool Mirrors)[] rehearsals = [(true, false), (false, true), (true, true)];
+    private static readonly (bool Lamps, bool Mirrors, bool Key)[] rehearsals =
+        [(true, false, false), (false, true, false), (true, true, false), (true, false, true), (true, true, true)];
 
     /// <summary>Software rendering works on up to so many pictures at a time, and each keeps its textures until its place is needed.</summary>
     private const int SoftwarePictures = 64;
@@ -33,7 +34,7 @@ public sealed partial class SceneRenderer
     private int rehearsedScene = -1;
 
     /// <summary>What is left of <see cref="rehearsals"/> in this scene.</summary>
-    private readonly List<(bool Lamps, bool Mirrors)> toRehearse = [];
+    private readonly List<(bool Lamps, bool Mirrors, bool Key)> toRehearse = [];
 
     /// <summary>Reflected by everything while the shaders for reflections are prepared.</summary>
     private ReflectionProbe? rehearsedProbe;
@@ -170,10 +171,10 @@ public sealed partial class SceneRenderer
         // One of them a frame, so that none of these frames takes long.
         else if (next >= 0)
         {
-            (lamps.IsRehearsing, rehearsedProbe) = (toRehearse[next].Lamps, toRehearse[next].Mirrors ? AnyReadyProbe() : null);
+            (lamps.IsRehearsing, rehearsedProbe, lamps.RehearsesKey) = (toRehearse[next].Lamps, toRehearse[next].Mirrors ? AnyReadyProbe() : null, toRehearse[next].Key);
             toRehearse.RemoveAt(next);
             DrawExamples();
-            (lamps.IsRehearsing, rehearsedProbe) = (false, null);
+            (lamps.IsRehearsing, rehearsedProbe, lamps.RehearsesKey) = (false, null, false);
             // Compiling leaves much free memory in the C library's hands.
             context.GiveBackMemory();
         }
@@ -184,7 +185,7 @@ public sealed partial class SceneRenderer
     {
         for (var i = 0; i < toRehearse.Count; i++)
         {
-            if ((!toRehearse[i].Lamps || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null))
+            if ((!toRehearse[i].Lamps || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null) && (!toRehearse[i].Key || lamps.AnyThrows()))
                 return i;
         }
         return -1;

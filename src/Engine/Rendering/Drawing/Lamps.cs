@@ -77,7 +77,7 @@ internal sealed class Lamps(LightMap lightMap)
         var most = 0f;
         foreach (var lamp in all)
         {
-            if (lamp.Source is not { Kind: not LightKind.Point, Shadows: not LightShadows.None })
+            if (!CanThrow(lamp))
                 continue;
             var away = lamp.IsSun ? 0 : Vector3.Distance(lamp.Place, eye);
             var strength = LightMaths.Luminance(lamp.Light) / (1 + away);
@@ -87,8 +87,37 @@ internal sealed class Lamps(LightMap lightMap)
         return best;
     }
 
+    private static bool CanThrow(in LooseLamp lamp) => lamp.Source is { Kind: not LightKind.Point, Shadows: not LightShadows.None };
+
+    /// <summary>Whether any light could have a shadow map.</summary>
+    public bool AnyThrows()
+    {
+        foreach (var lamp in all)
+        {
+            if (CanThrow(lamp))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether the light with the shadow map is in a set.</summary>
+    public bool HasKey(uint set)
+    {
+        if (Key == null)
+            return false;
+        for (; set != 0; set >>= 8)
+        {
+            if ((set & 0xff) != 0 && all[(int)(set & 0xff) - 1].Source == Key)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Pretends that a light reaches everything, to prepare the shaders.</summary>
     public bool IsRehearsing { get; set; }
+
+    /// <summary>Pretends so of the light with the shadow map.</summary>
+    public bool RehearsesKey { get; set; }
 
     /// <summary>
     /// Selects the most important lights for a thing. The result is a set that other things can share: one byte for each

@@ -1,4 +1,8 @@
-// One triangle over the whole picture.
+// One triangle over the whole picture, or over its part on one side of a line.
+#ifdef PARTED
+uniform vec3 line;
+out float gl_ClipDistance[1];
+#endif
 out vec2 corner;
 out vec2 uv;
 
@@ -7,4 +11,7 @@ void main()
     uv = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
     corner = uv * 2.0 - 1.0;
     gl_Position = vec4(corner, 1.0, 1.0);
+#ifdef PARTED
+    gl_ClipDistance[0] = dot(vec3(corner, 1.0), line);
+#endif
 }

@@ -39,10 +39,12 @@ uniform vec4 lampPlace[4]; // from the eye, and one by the range squared
 uniform vec4 lampLight[4]; // and the cosine at the edge of a spot
 uniform vec4 lampAim[4]; // and how fast its edge fades
 
+#ifdef SHADED
 // One of them throws real shadows.
 uniform int keyLamp;
 uniform mat4 toShadow; // from places as the eye has them
 uniform sampler2DShadow shadows;
+#endif
 #endif
 
 #ifdef OPEN
@@ -51,9 +53,6 @@ uniform vec3 sunWay;
 uniform mat4 toSun; // from places as the eye has them
 uniform vec4 sunViews[4]; // the middle of each view, and one by its reach
 uniform sampler2DShadow sunShadows;
-#ifdef SINKS
-uniform int looks; // 1: a number known beforehand would leave no loop
-#endif
 #endif
 
 out vec4 picture;
@@ -106,16 +105,15 @@ void main()
     vec3 shine = falling * (spot * from.w * steady);
 
 #ifdef LAMPS
-    // Software drawing takes every branch for every pixel: the shadow is looked up once for all lamps, and the loop asks
-    // at its end whether to go on.
+#ifdef SHADED
+    // Software drawing takes every branch for every pixel, so the shadow is looked up once for all lamps.
     float shade = 1.0;
-    if (keyLamp >= 0)
-    {
-        vec4 there = toShadow * vec4(away + faceNormal * 0.02, 1.0);
-        vec3 place = there.xyz / there.w * 0.5 + 0.5;
-        if (all(lessThan(abs(place - 0.5), vec3(0.5))))
-            shade = texture(shadows, place);
-    }
+    vec4 fromLamp = toShadow * vec4(away + faceNormal * 0.02, 1.0);
+    vec3 onMap = fromLamp.xyz / fromLamp.w * 0.5 + 0.5;
+    if (all(lessThan(abs(onMap - 0.5), vec3(0.5))))
+        shade = texture(shadows, onMap);
+#endif
+    // The loop asks at its end whether to go on, for the same reason.
     int i = 0;
     do
     {
@@ -126,7 +124,9 @@ void main()
         float fade = 1.0 - part * part;
         float cone = clamp((dot(-way, lampAim[i].xyz) - lampLight[i].w) * lampAim[i].w, 0.0, 1.0);
         vec3 light = lampLight[i].rgb * (fade * fade * cone / (1.0 + 12.0 * part) * max(dot(normal, way), 0.0));
+#ifdef SHADED
         light *= i == keyLamp ? shade : 1.0;
+#endif
         diffuse += light;
         shine += light * exp2(gloss * (dot(normal, normalize(way - sight)) - 1.0));
         i++;
@@ -188,12 +188,10 @@ void main()
     float clear = aboveClouds(away, distance);
     vec3 clouds = mix(cloudShade, cloudLight, 0.75);
 #ifdef SINKS
-    // What sinks into the clouds ends in just what is seen beside it, unless the eye is in them as well. Software drawing
-    // walks through all branches, but leaves a loop that no pixel nearby wants.
+    // What sinks into the clouds ends in just what is seen beside it, unless the eye is in them as well.
     vec2 aside = onPlane(sight);
     vec4 spread = vec4(dFdx(aside), dFdy(aside));
-    for (int i = 0; i < looks && clear < 0.995; i++)
-        clouds = mix(cloudsSeen(sight, spread, fog.rgb), clouds, smoothstep(-1.5, 0.0, cloudPlace.x));
+    clouds = mix(cloudsSeen(sight, spread, fog.rgb, clear < 0.995), clouds, smoothstep(-1.5, 0.0, cloudPlace.x));
 #endif
     light = mix(clouds, light, clear);
 #endif

@@ -13,7 +13,9 @@ uniform vec3 probeHigh;
 uniform float probeStrength;
 #endif
 
+#ifdef MOLTEN
 uniform sampler2D surface;
+#endif
 uniform sampler2D bumps;
 uniform float bumpStrength;
 uniform vec4 colour; // as light, and how murky it is
@@ -54,10 +56,14 @@ void main()
     // Nor does it show at all in what glows itself.
     shine /= 1.0 + luminance(shine) * 5.0 + luminance(emission.rgb) * 40.0;
 
+#ifdef MOLTEN
     // What glows in it wells up and sinks again.
     float heat = texture(surface, surfaceUv * 0.6 + slope * 0.15 + time * vec2(0.006, -0.004)).r
         * texture(surface, surfaceUv.yx * 0.9 - slope * 0.1 + time * vec2(-0.005, 0.007)).r;
     vec3 own = emission.rgb * (heat * heat * heat * 2.6);
+#else
+    const vec3 own = vec3(0.0);
+#endif
     vec3 light = mix(colour.rgb * (falling + 0.02), reflected, mirror) + shine + own / Brightness;
     picture = onScreen(throughFog(light, distance));
     float cover = clamp(colour.a + mirror + luminance(shine) + luminance(own), 0.0, 1.0);
