@@ -1,3 +1,5 @@
+using Velorn.Game.Services.Local;
+
 namespace Velorn.Tests;
 
 /// <summary>The corridor without an end, run with keys and a mouse.</summary>
@@ -63,6 +65,41 @@ public sealed class EndlessRunTests : EventTest
         Assert.Equal(distance, way.best);
         Assert.Equal(distance, way.allCurrentParts[0].Object.FindChild("Best run(Clone)")!.Position.Z, 0.01f);
         LeaveAndFindTheStoryAsItWas();
+    }
+
+    /// <summary>He need not die for his best run to count.</summary>
+    [Theory]
+    [InlineData("new round")]
+    [InlineData("menu")]
+    [InlineData("exit")]
+    public void ARunThatIsBrokenOffCountsToo(string end)
+    {
+        World.Scenes.Load(GameScene.Endless);
+        PassUntil(() => World.First<EndlessManager>()?.allCurrentParts.Count > 0 && Player?.CanControlCharacter() == true, 20);
+        var runner = Player!;
+        Robot.WalkTo(0, 9);
+        var distance = World.First<EndlessManager>()!.distance;
+        Assert.True(distance > 5);
+        if (end == "new round")
+        {
+            Robot.Press(Key.Escape);
+            PassUntil(() => Menu.IsInPauseMenu(), 5);
+            Robot.Pass(1);
+            Menu.RestartCurrentLevelRequest();
+            Robot.Pass(1);
+            Menu.SelectAppropriateYesAction();
+            PassUntil(() => Player != runner && World.First<EndlessManager>()?.best > 0, 20);
+            Assert.Equal(distance, World.First<EndlessManager>()!.best);
+            return;
+        }
+        if (end == "menu")
+            LeaveAndFindTheStoryAsItWas();
+        else
+            World.TellQuit();
+        var best = 0L;
+        new LocalGamesService().LoadScores(Leaderboards.Endless, ScoreSpan.AllTime, 1, page => best = page.Scores[0].Value);
+        Pass(0.1f);
+        Assert.Equal(distance, best);
     }
 
     private void Run(EndlessManager way)

@@ -35,9 +35,12 @@ public sealed partial class EndlessManager
     private float healthBefore;
     private bool isFarthest;
 
+    /// <summary>The run was sent to the leaderboard.</summary>
+    private bool isCounted;
+
     private void BeginRun()
     {
-        (distance, cleanRooms, isFarthest) = (0, 0, false);
+        (distance, cleanRooms, isFarthest, isCounted) = (0, 0, false, false);
         Controls.Instance?.pace = 1;
         healthBefore = Controls.Instance?.currentHP ?? 0;
         InGameUIManager.Instance.ShowEventScore(true);
@@ -126,10 +129,22 @@ public sealed partial class EndlessManager
             player.pace = MathF.Min(FastestPace, player.pace + PaceOfCorner);
     }
 
+    /// <summary>A run counts however it ends: by a death, by a new round, on the way to the menu, or with the program.</summary>
+    private void Count()
+    {
+        if (isCounted || distance == 0)
+            return;
+        isCounted = true;
+        AchievementsController.Instance.ReportLeaderboardScore(Leaderboards.Endless, distance);
+    }
+
+    protected override void OnDestroy() => Count();
+
+    protected override void OnQuit() => Count();
+
     public void OnPlayerDeath()
     {
-        if (distance > 0)
-            AchievementsController.Instance.ReportLeaderboardScore(Leaderboards.Endless, distance);
+        Count();
         InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel, Leaderboards.Show(Leaderboards.Endless, distance), InGameUIManager.ToBeat(Leaderboards.Endless, distance, best));
     }
 }

@@ -60,6 +60,7 @@ public sealed partial class EndlessManager : Component, IEventRound
     /// <summary>Starts the corridor from its beginning.</summary>
     public void Restart()
     {
+        Count();
         DestroyAllRooms();
         (currentSpawnPosition, currentSpawnEuler, axisToIncrement) = (firstPlace, default, "Z");
         allCurrentParts = [];
