@@ -57,7 +57,7 @@ public sealed class EndlessRunTests : EventTest
         var distance = World.First<EndlessManager>()!.distance;
         Assert.InRange(distance, 12, 16);
         Pass(1);
-        Assert.Matches($@"^{distance} m\n.*{Utils.GetLoc("EventNewBest")}", InGameUIManager.Instance.roundLabel.Text);
+        Assert.Matches($@"^{distance} m\n{Utils.GetLoc("EventWhy_Fall")}\n.*{Utils.GetLoc("EventNewBest")}", InGameUIManager.Instance.roundLabel.Text);
         Robot.Press(Key.Space);
         PassUntil(() => Player != fallen && World.First<EndlessManager>()?.allCurrentParts.Count > 0, 10);
         Pass(0.2f);
@@ -65,6 +65,26 @@ public sealed class EndlessRunTests : EventTest
         Assert.Equal(distance, way.best);
         Assert.Equal(distance, way.allCurrentParts[0].Object.FindChild("Best run(Clone)")!.Position.Z, 0.01f);
         LeaveAndFindTheStoryAsItWas();
+    }
+
+    [Fact]
+    public void WhoStraysIntoBeamsLivesAndReadsWhatBurntHimInTheEnd()
+    {
+        World.Scenes.Load(GameScene.Endless);
+        PassUntil(() => World.First<EndlessManager>()?.allCurrentParts.Count > 0 && Player?.CanControlCharacter() == true, 20);
+        Pass(1);
+        var (way, runner) = (World.First<EndlessManager>()!, Player!);
+        way.SpawnNextRoom(EndlessPart.Type.LASERS, EndlessPart.Difficulty.EASY, EndlessPart.Variant.V2);
+        runner.Object.Position = way.allCurrentParts[^1].Object.ToWorld(new Vector3(-1.9f, 1.1f, 3));
+        World.Input.Feed.Press(Key.D);
+        Pass(0.5f);
+        World.Input.Feed.Release(Key.D);
+        Assert.InRange(runner.GetHp(), 30, 90);
+        runner.currentHP = 1;
+        runner.Object.Position = way.allCurrentParts[^1].Object.ToWorld(new Vector3(-0.97f, 1.1f, 3));
+        PassUntil(() => !runner.alive, 3);
+        Pass(0.5f);
+        Assert.Contains(Utils.GetLoc("EventWhy_Beam"), InGameUIManager.Instance.roundLabel.Text);
     }
 
     /// <summary>He need not die for his best run to count.</summary>

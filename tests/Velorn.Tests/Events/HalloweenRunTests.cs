@@ -66,7 +66,14 @@ public sealed class HalloweenRunTests : EventTest
         Assert.Equal((true, result), (hud.RespawnHintDisplayed, hud.roundLabel.Text));
         PassUntil(() => Menu.m_uiContext == MenuController.UIContext.LEADERBOARDS, 8);
         Assert.Empty(World.All<BoucingPumpkin>());
+        // Held since before the page came, and pressed in its first second.
+        World.Input.Feed.Press(Key.Return);
+        Robot.Pass(0.6f);
+        World.Input.Feed.Release(Key.Return);
+        Robot.Pass(0.1f);
+        Robot.Press(Key.Return);
         Robot.Pass(1);
+        Assert.Equal((player, MenuController.UIContext.LEADERBOARDS), (Player, Menu.m_uiContext));
         Robot.Press(Key.Return);
         PassUntil(() => Player != player && HalloweenManager.Instance?.allPks.Count > 0, 20);
         LeaveAndFindTheStoryAsItWas();
@@ -91,7 +98,7 @@ public sealed class HalloweenRunTests : EventTest
             Robot.Pass(0.2f);
         }
         Assert.Equal((true, player), (InGameUIManager.Instance.RespawnHintDisplayed, Player));
-        Robot.Pass(0.8f);
+        Robot.Pass(1.2f);
         Robot.Press(Key.Space);
         Assert.False(InGameUIManager.Instance.RespawnHintDisplayed);
     }

@@ -67,6 +67,7 @@ public sealed partial class MenuController
                 RemoveOccluder();
                 break;
             case UIContext.PAUSE:
+            case UIContext.LEADERBOARDS when Controls.Instance is { IsRoundOver: true }:
                 ShowOccluder();
                 break;
             case UIContext.LOADING:
@@ -113,7 +114,7 @@ public sealed partial class MenuController
         m_pauseRequested = m_resumeFromPausePressed = false;
     }
 
-    /// <summary>Darkens the game behind the pause menu.</summary>
+    /// <summary>Darkens the game behind the pause menu, and behind the results of a round.</summary>
     private void ShowOccluder()
     {
         var isOverText = InGameUIManager.Instance.IntroTextDisplayed;

@@ -7,6 +7,10 @@ public sealed class BestTimesPage : ListPage
 
     private readonly ScorePage?[] pages = new ScorePage?[3];
     private int board;
+
+    /// <summary>Seconds for which the results of a round must stand before a key can begin the next, and those that are left.</summary>
+    private const float ReadingTime = 1;
+    private float untilKeys;
     private SceneObject leaveButton = null!;
 
     public override string Title => "Leaderboards";
@@ -65,8 +69,28 @@ public sealed class BestTimesPage : ListPage
 
     protected override void OnShow()
     {
+        if (IsAfterRound)
+        {
+            untilKeys = ReadingTime;
+            MenuController.SoftInputNotAllowed();
+        }
         BackButton.FindChild("Label")!.Get<LocalisedLabel>()!.Key = IsAfterRound ? "RestartRound_Title" : "Back";
         base.OnShow();
+    }
+
+    /// <summary>Whoever was still jumping or shooting must see his result. A key that is held does not count when it is let go.</summary>
+    protected override void OnFrame()
+    {
+        if (untilKeys <= 0 || Session.IsLeaving)
+            return;
+        untilKeys -= Time.RealDelta;
+        var actions = InputActionsSingleton.Instance.playerActions;
+        if (untilKeys > 0)
+            return;
+        if (actions.Submit.IsHeld || actions.Submit.WasReleased || actions.Respawn.IsHeld || actions.Respawn.WasReleased)
+            untilKeys = 0.01f;
+        else
+            MenuController.SoftInputAllowed();
     }
 
     protected override void ShowList(int index)

@@ -10,6 +10,9 @@ public sealed partial class EndlessManager
     /// <summary>Metres from one announcement to the next.</summary>
     private const int Milestone = 100;
 
+    /// <summary>Metres from which a beam outside the view is shown, and below the floor from which he has fallen.</summary>
+    private const float Beside = 1.6f, Fallen = 1;
+
     /// <summary>Health for a whole tune.</summary>
     private const int Reward = 34;
 
@@ -56,6 +59,17 @@ public sealed partial class EndlessManager
         });
     }
 
+    /// <summary>Beams from the ceiling, into which he may run sideways.</summary>
+    private void WarnOfBeamsBeside(Controls player)
+    {
+        float Metres(Laser_H_Controller beam) => ((beam.Object.Position - player.Object.Position) * new Vector3(1, 0, 1)).Length();
+        var near = World.All<Laser_H_Controller>().Where(beam => MathF.Abs(beam.Object.Forward.Y) > 0.5f).MinBy(Metres);
+        if (near != null && Metres(near) < Beside)
+            InGameUIManager.Instance.PointTo(new InGameUIManager.Pointer(near.Object.Position, Theme.Vermilion, 1.3f));
+        else
+            InGameUIManager.Instance.PointTo();
+    }
+
     private void ShowDistance() => InGameUIManager.Instance.ShowDistance(distance, best);
 
     private void Follow(Controls player)
@@ -63,6 +77,7 @@ public sealed partial class EndlessManager
         var speed = player.GetPlayerInducedHorizontalSpeed();
         if (wind != null)
             wind.Volume = Smoothing.MoveTowards(wind.Volume, MathF.Pow(MathF.Min(1, speed / Sprinting), 3), 1.5f * Time.Delta);
+        WarnOfBeamsBeside(player);
         if ((currentPlayerPart ?? allCurrentParts.FirstOrDefault()) is { } here)
             World.Stage.Surroundings.FogColour = Colour.Lerp(World.Stage.Surroundings.FogColour, here.air, MathF.Min(1, 3 * Time.Delta));
         var metres = MetresTo(player.Object.Position);
@@ -145,6 +160,12 @@ public sealed partial class EndlessManager
     public void OnPlayerDeath()
     {
         Count();
-        InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel, Leaderboards.Show(Leaderboards.Endless, distance), InGameUIManager.ToBeat(Leaderboards.Endless, distance, best));
+        InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel, $"{Leaderboards.Show(Leaderboards.Endless, distance)}\n{Utils.GetLoc("EventWhy_" + FindCause())}",
+            InGameUIManager.ToBeat(Leaderboards.Endless, distance, best));
     }
+
+    /// <summary>No room has both beams and saws.</summary>
+    private string FindCause() =>
+        Controls.Instance is not { } player || player.Object.Position.Y < -Fallen ? "Fall"
+        : currentPlayerPart is { type: Kind.SAWS or Kind.JUMPS_AND_SAWS } ? "Saw" : "Beam";
 }

@@ -102,6 +102,7 @@ public sealed partial class Controls
     {
         IsRoundOver = true;
         Hud.HideWinEvent();
+        Hud.EnterPauseMode(true);
         Hud.ResetBars();
         Hud.ForceHideObjective(true);
         AchievementsController.Instance.ShowLeaderboardFor(board, ScoreSpan.AllTime);

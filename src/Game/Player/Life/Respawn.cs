@@ -9,7 +9,7 @@ internal sealed class Respawn(Controls player)
     private const float Lead = 2.2f;
 
     /// <summary>Seconds for which an event's result must have stood without a button held.</summary>
-    private const float ReleasedFor = 0.6f;
+    private const float ReleasedFor = 1;
 
     /// <summary>The next set of the level's dialogs. The last one repeats.</summary>
     private static int nextDialogs = 1;

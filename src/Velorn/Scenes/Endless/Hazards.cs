@@ -11,6 +11,9 @@ internal static class Hazards
 {
     private const float Half = Corridor.Half, Low = 0.45f;
 
+    /// <summary>What a beam takes. Whoever strays into a curtain touches two or three at once, and must live.</summary>
+    private const float Burn = 34, CurtainBurn = 20, Sting = 4;
+
     private static readonly (float From, float To, float Aside, float Lower) gap = (4.4f, 7.6f, 0, 0);
 
     /// <summary>Adds a kind of room, with what is between its walls.</summary>
@@ -19,19 +22,23 @@ internal static class Hazards
     /// <summary>The stretches in the order in which a runner meets them.</summary>
     public static List<EndlessStretch> Stretches =>
     [
-        new(Kind.JUMPS, Difficulty.EASY, 0, EndlessPart.Variant.V1),
-        new(Kind.LASERS, Difficulty.EASY, 3, EndlessPart.Variant.V2),
+        new(Kind.LASERS, Difficulty.EMPTY, 2, EndlessPart.Variant.V2),
         new(Kind.JUMPS, Difficulty.MEDIUM, 2, EndlessPart.Variant.V3),
+        new(Kind.LASERS, Difficulty.EASY, 3, EndlessPart.Variant.V2),
         new(Kind.SAWS, Difficulty.MEDIUM, 2, EndlessPart.Variant.V4),
         new(Kind.JUMPS_AND_LASERS, Difficulty.HARD, 3, EndlessPart.Variant.V2),
         new(Kind.JUMPS_AND_SAWS, Difficulty.HARD, 2, EndlessPart.Variant.V4),
+        new(Kind.JUMPS, Difficulty.EASY, 0, EndlessPart.Variant.V1),
     ];
 
     public static void Add(AddRoom add)
     {
-        Beams(0, room => { LowBeam(room, 4); LowBeam(room, 5.2f); });
-        Beams(1, room => { Curtain(room, 3, -1); Curtain(room, 9, 1); });
-        Beams(2, room => { LowBeam(room, 2.5f); Curtain(room, 10.5f, -1); });
+        // The first ones only sting: here he learns what they are.
+        Beams(Difficulty.EMPTY, 0, room => LowBeam(room, 6, Sting));
+        Beams(Difficulty.EMPTY, 1, room => Curtain(room, 6, 1, Sting));
+        Beams(Difficulty.EASY, 0, room => { LowBeam(room, 4); LowBeam(room, 5.2f); });
+        Beams(Difficulty.EASY, 1, room => { Curtain(room, 3, -1); Curtain(room, 9, 1); });
+        Beams(Difficulty.EASY, 2, room => { LowBeam(room, 2.5f); Curtain(room, 10.5f, -1); });
         foreach (var (i, gaps) in ((float[][])[[0, 0, 0], [0, 3.3f]]).Index())
             add(CorridorLook.Bone, Kind.JUMPS, Difficulty.MEDIUM, i, room => FallingTiles(room, gaps));
         foreach (var (i, side) in ((int[])[-1, 1]).Index())
@@ -53,7 +60,7 @@ internal static class Hazards
         GapAndBeams(1, room => LowBeam(room, gap.To + 0.2f));
         GapAndBeams(2, room => { LowBeam(room, gap.From - 0.3f); Curtain(room, 11, 1); });
 
-        void Beams(int variant, Action<SceneObject> build) => add(CorridorLook.Steel, Kind.LASERS, Difficulty.EASY, variant, room =>
+        void Beams(Difficulty difficulty, int variant, Action<SceneObject> build) => add(CorridorLook.Steel, Kind.LASERS, difficulty, variant, room =>
         {
             Ground(room, CorridorLook.Steel);
             build(room);
@@ -86,17 +93,17 @@ internal static class Hazards
         Corridor.Pit(room, CorridorLook.Bone, Corridor.Length);
     }
 
-    private static void LowBeam(SceneObject room, float z)
+    private static void LowBeam(SceneObject room, float z, float damage = Burn)
     {
-        Lasers.Beam(room, new(0.3f - Half, Low, z), 90);
+        Lasers.Beam(room, new(0.3f - Half, Low, z), 90).laserHitDamage = damage;
         room.Detail("Warning", Shapes.BevelledBox(Corridor.Width - 0.1f, 0.02f, 0.08f, 0.006f), Palette.Vermilion, new(0, 0.01f, z));
     }
 
     /// <summary>Three beams from the ceiling close one half of the way.</summary>
-    private static void Curtain(SceneObject room, float z, int side)
+    private static void Curtain(SceneObject room, float z, int side, float damage = CurtainBurn)
     {
         for (var i = 0; i < 3; i++)
-            Lasers.Beam(room, new(side * (0.35f + 0.62f * i), Corridor.Height - 0.3f, z), 0, 90);
+            Lasers.Beam(room, new(side * (0.35f + 0.62f * i), Corridor.Height - 0.3f, z), 0, 90).laserHitDamage = damage;
         room.Detail("Warning", Shapes.BevelledBox(Half - 0.1f, 0.02f, 0.08f, 0.006f), Palette.Vermilion, new(side * Half / 2, 0.01f, z));
     }
 
