@@ -10,10 +10,13 @@ internal sealed record CoarseParts(int[][] Parts, float Error)
 
     /// <summary>Whether they look like the whole shape.</summary>
     /// <param name="distance">Squared, from the eye to the nearest part of the shape.</param>
-    public bool Suffice(float distance, in Matrix4x4 place)
+    public bool Suffice(float distance, in Matrix4x4 place) => AreWithin(distance * Unseen * Unseen, place);
+
+    /// <summary>Whether they are off the whole shape by less than that, squared.</summary>
+    public bool AreWithin(float leeway, in Matrix4x4 place)
     {
         var scale = MathF.Max(new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
             MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared()));
-        return distance * Unseen * Unseen > Error * Error * scale;
+        return leeway > Error * Error * scale;
     }
 }

@@ -106,17 +106,22 @@ public sealed class MeshBuilder
     }
 
     /// <summary>A whole other mesh, put somewhere. All of it goes into the present part.</summary>
-    public MeshBuilder Add(Mesh mesh, Vector3 at, Quaternion? turn = null)
+    /// <param name="covers">Triangles behind one of these planes are left out, because other things cover them.</param>
+    public MeshBuilder Add(Mesh mesh, Vector3 at, Quaternion? turn = null, params Plane[] covers)
     {
         var (first, rotation) = (vertices.Count, turn ?? Quaternion.Identity);
         foreach (var vertex in mesh.Vertices)
             Vertex(at + Vector3.Transform(vertex.Position, rotation), Vector3.Transform(vertex.Normal, rotation), vertex.Uv);
         foreach (var part in mesh.Parts)
-            parts[^1].AddRange(part.Select(corner => first + corner));
+            parts[^1].AddRange(Uncovered(part));
         foreach (var part in mesh.Coarse?.Parts ?? mesh.Parts)
-            coarse[^1].AddRange(part.Select(corner => first + corner));
+            coarse[^1].AddRange(Uncovered(part));
         error = MathF.Max(error, mesh.Coarse?.Error ?? 0);
         return this;
+
+        IEnumerable<int> Uncovered(int[] part) => part.Select(corner => first + corner).Chunk(3)
+            .Where(triangle => !Array.Exists(covers, plane => Array.TrueForAll(triangle, corner => Plane.DotCoordinate(plane, vertices[corner].Position) < 0)))
+            .SelectMany(triangle => triangle);
     }
 
     /// <param name="isMeasured">See <see cref="Mesh.IsMeasured"/>.</param>

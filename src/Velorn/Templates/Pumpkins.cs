@@ -97,8 +97,8 @@ public static class Pumpkins
         var rib = Forms.Turned("Pumpkin rib", 14, new(0.005f, 0.24f), new(0.055f, 0.23f), new(0.088f, 0.18f), new(Rib, 0.12f), new(0.085f, 0.05f), new(0.05f, 0.01f), new(0.005f, 0));
         for (var i = 0; i < Ribs; i++)
         {
-            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Ribs);
-            build.Add(rib, new Vector3(sin, 0, cos) * Middle);
+            // Half of each rib and more lies within its neighbours.
+            build.Add(rib, Towards(i + 0.5f) * Middle, null, new Plane(Towards(i + Ribs / 4f), 0), new Plane(Towards(i + 1 - Ribs / 4f), 0));
         }
         build.NextPart();
         build.Add(Shapes.Cylinder(0.02f, 0.1f, 8), new Vector3(0.01f, 0.27f, 0), Angles.FromEuler(0, 0, -14));
@@ -110,5 +110,11 @@ public static class Pumpkins
             build.Add(Shapes.Box(0.075f, 0.018f, 0.03f), new Vector3(side * 0.035f, 0.08f, Front - 0.016f), Angles.FromEuler(0, side * 12, side * 18));
         }
         return build.Build("Pumpkin");
+
+        static Vector3 Towards(float rib)
+        {
+            var (sin, cos) = MathF.SinCos(rib * MathF.Tau / Ribs);
+            return new Vector3(sin, 0, cos);
+        }
     }
 }

@@ -44,7 +44,7 @@ internal sealed class GpuMesh : IGpuResource
 
     // The mesh's own parts, then the coarse ones. Their first index counts from the page's.
     private readonly (int First, int Count, Vector2 Fineness)[] parts;
-    private readonly int wholeCount;
+    private readonly int wholeCount, coarseCount;
 
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
@@ -63,6 +63,7 @@ internal sealed class GpuMesh : IGpuResource
             first += drawn[i].Length;
         }
         wholeCount = mesh.TriangleCount * 3;
+        coarseCount = allIndices.Length - wholeCount;
     }
 
     ~GpuMesh() => context.Abandon(this);
@@ -85,8 +86,8 @@ internal sealed class GpuMesh : IGpuResource
         page.Draw(corners.First, (parts[part].First, parts[part].Count), instances, firstInstance, count);
 
     /// <summary>All parts at once, for shadows.</summary>
-    public void DrawWhole(InstanceBuffer instances, int firstInstance, int count) =>
-        page.Draw(corners.First, (indices.First, wholeCount), instances, firstInstance, count);
+    public void DrawWhole(bool isCoarse, InstanceBuffer instances, int firstInstance, int count) =>
+        page.Draw(corners.First, isCoarse ? (indices.First + wholeCount, coarseCount) : (indices.First, wholeCount), instances, firstInstance, count);
 
     /// <summary>A long rod has half its thickness in volume for each two of surface, whatever its length.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

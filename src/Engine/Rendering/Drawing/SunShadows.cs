@@ -23,6 +23,9 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <summary>How far the camera may move from a view's middle, as a part of its reach.</summary>
     private const float Leeway = 0.2f;
 
+    /// <summary>Up to there a view is used, as a part of its reach.</summary>
+    private const float CoveredPart = 0.97f;
+
     private struct View
     {
         public Vector2 Centre;
@@ -30,6 +33,9 @@ internal sealed unsafe class SunShadows : IDisposable
         public bool IsDrawn;
         public int DrawnAt;
         public int Casters;
+
+        /// <summary>What the next narrower view covered then: its middle and its reach.</summary>
+        public Vector3 Covered;
     }
 
     private readonly GL gl;
@@ -97,10 +103,11 @@ internal sealed unsafe class SunShadows : IDisposable
                 (view.Reach, view.IsDrawn) = (wanted, false);
             }
             var toView = toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, -at.Z) * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1 / Depth);
-            var sum = Gather(stage, toView, sun.Mask, view.Reach * 3 / Side, view.DrawnAt, out var hasMoved);
-            if (view.IsDrawn && !hasMoved && sum == view.Casters)
+            var covered = i == 0 ? default : new Vector3(views[i - 1].Centre, views[i - 1].Reach * CoveredPart);
+            var sum = Gather(stage, toView, sun.Mask, view.Reach * 3 / Side, view.DrawnAt, toSun, covered, out var hasMoved);
+            if (view.IsDrawn && !hasMoved && sum == view.Casters && covered == view.Covered)
                 continue;
-            (view.IsDrawn, view.Casters, view.DrawnAt) = (true, sum, looks);
+            (view.IsDrawn, view.Casters, view.DrawnAt, view.Covered) = (true, sum, looks, covered);
             hasDrawnWide |= i > 0;
             if (!isReady)
             {
@@ -121,7 +128,7 @@ internal sealed unsafe class SunShadows : IDisposable
             // The depths of all views are measured from one place.
             shader.Set("toPicture", toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, 0)
                 * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1) * ToDepth);
-            Draw(context);
+            Draw(context, view.Reach * 2 / Side);
         }
         casters.Clear();
         if (!isReady)
@@ -163,8 +170,9 @@ internal sealed unsafe class SunShadows : IDisposable
     }
 
     /// <summary>Collects the things that cast shadows in a view.</summary>
+    /// <param name="covered">What happens there is seen in a narrower view.</param>
     /// <returns>A number that differs when other things do.</returns>
-    private int Gather(Stage stage, in Matrix4x4 toView, int mask, float smallest, int since, out bool hasMoved)
+    private int Gather(Stage stage, in Matrix4x4 toView, int mask, float smallest, int since, in Matrix4x4 toSun, Vector3 covered, out bool hasMoved)
     {
         casters.Clear();
         hasMoved = false;
@@ -177,13 +185,19 @@ internal sealed unsafe class SunShadows : IDisposable
                 || !Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds) || renderer.Material is not { IsTransparent: false })
                 continue;
             casters.Add(renderer);
+            if (IsWithin(covered, bounds.Transformed(toSun)))
+                continue;
             sum += RuntimeHelpers.GetHashCode(renderer);
             hasMoved |= renderer.MovedAt > since;
         }
         return sum;
     }
 
-    private void Draw(GraphicsContext context)
+    private static bool IsWithin(Vector3 covered, in Bounds thing) =>
+        thing.Min.X > covered.X - covered.Z && thing.Max.X < covered.X + covered.Z && thing.Min.Y > covered.Y - covered.Z && thing.Max.Y < covered.Y + covered.Z;
+
+    /// <param name="leeway">How far the shapes may be off, in metres: a pixel, over which the edges of shadows are soft anyway.</param>
+    private void Draw(GraphicsContext context, float leeway)
     {
         // Equal shapes are drawn in one go.
         casters.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
@@ -195,10 +209,13 @@ internal sealed unsafe class SunShadows : IDisposable
         for (int first = 0, next; first < casters.Count; first = next)
         {
             var mesh = casters[first].Mesh!;
+            var isCoarse = IsCoarse(casters[first]);
             next = first + 1;
-            while (next < casters.Count && casters[next].Mesh == mesh)
+            while (next < casters.Count && casters[next].Mesh == mesh && IsCoarse(casters[next]) == isCoarse)
                 next++;
-            context.Use(mesh).DrawWhole(instanceBuffer, first, next - first);
+            context.Use(mesh).DrawWhole(isCoarse, instanceBuffer, first, next - first);
         }
+
+        bool IsCoarse(MeshRenderer caster) => caster.Mesh!.Coarse?.AreWithin(leeway * leeway, caster.LastPlace) == true;
     }
 }

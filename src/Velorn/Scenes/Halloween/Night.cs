@@ -54,7 +54,10 @@ internal static class Night
             var (sin, cos) = MathF.SinCos(TileNoise.Hash(i, 1) * MathF.Tau);
             var height = 0.06f + 0.9f * TileNoise.Hash(i, 2);
             var flat = MathF.Sqrt(1 - height * height);
-            stars.Box(new Vector3(sin * flat, height, cos * flat) * Away, new(0.7f + 1.3f * TileNoise.Hash(i, 3) * TileNoise.Hash(i, 4)));
+            var size = 0.85f + 1.6f * TileNoise.Hash(i, 3) * TileNoise.Hash(i, 4);
+            // Flat, towards the garden.
+            Vector3 way = new(sin * flat, height, cos * flat), right = new Vector3(cos, 0, -sin) * size, down = Vector3.Cross(right, way);
+            stars.Rectangle(way * Away - (right + down) / 2, right, down);
         }
         night.Fine("Stars", stars.Build("Stars", isMeasured: false), [star]);
     }
