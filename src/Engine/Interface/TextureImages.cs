@@ -13,11 +13,11 @@ internal static class TextureImages
     /// <summary>Null for textures without pixels in memory.</summary>
     public static unsafe SKImage? Find(Texture texture)
     {
-        if (texture.Pixels == null)
-            return null;
         if (known.TryGetValue(texture, out var entry) && entry.Version == texture.Version)
             return entry.Image;
-        fixed (byte* pixels = texture.Pixels)
+        if (texture.Pixels is not { } all)
+            return null;
+        fixed (byte* pixels = all)
         {
             var info = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
             var image = SKImage.FromPixelCopy(info, (nint)pixels);

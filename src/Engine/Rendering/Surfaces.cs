@@ -150,8 +150,8 @@ public sealed class Surfaces
                 Write(normal, y * side + x, slope.X / 2 + 0.5f, slope.Y / 2 + 0.5f, slope.Z / 2 + 0.5f, 1);
             }
         }
-        return new Surfaces(new Texture(side, side, colour) { Name = name },
-            new Texture(side, side, normal) { Name = name + " bumps", FadesAway = false });
+        var (surface, bumps) = Texture.Surface(name, side, side, colour, normal);
+        return new Surfaces(surface, bumps);
     }
 
     /// <summary>Applies this surface to a material, repeated after that many metres.</summary>

@@ -19,8 +19,10 @@ public class Texture
     private Vector3? averageLight;
     private (Texture Bumps, Texture? Relief)? relief;
 
-    /// <summary>Makes the pixels whenever they are sent, for a texture that would only repeat what is in memory already.</summary>
-    private Func<byte[]>? make;
+    private readonly byte[]? pixels;
+
+    /// <summary>Makes the pixels whenever they are needed, for a texture that would only repeat what is in memory already.</summary>
+    private readonly Func<byte[]>? make;
 
     /// <summary>Four bytes a pixel: red, green, blue, alpha (not multiplied in).</summary>
     public Texture(int width, int height, byte[] pixels)
@@ -28,8 +30,11 @@ public class Texture
     {
         if (pixels.Length != width * height * 4)
             throw new ArgumentException($"{width} x {height} pixels need {width * height * 4} bytes, not {pixels.Length}");
-        Pixels = pixels;
+        this.pixels = pixels;
     }
+
+    private Texture(int width, int height, Func<byte[]> make)
+        : this(width, height) => this.make = make;
 
     protected Texture(int width, int height)
     {
@@ -54,14 +59,11 @@ public class Texture
     /// </summary>
     public bool FadesAway { get; init; } = true;
 
-    /// <summary>The pixels in memory; null when the picture only exists where it is drawn.</summary>
-    public byte[]? Pixels { get; }
+    /// <summary>The pixels; null when the picture only exists where it is drawn.</summary>
+    public byte[]? Pixels => pixels ?? make?.Invoke();
 
     /// <summary>Whether the device's copy can be made again at any time.</summary>
-    internal bool CanBeSent => Pixels != null || make != null;
-
-    /// <summary>The pixels for the device.</summary>
-    internal byte[]? PixelsToSend => Pixels ?? make?.Invoke();
+    internal bool CanBeSent => pixels != null || make != null;
 
     /// <summary>What the graphics context keeps for this texture.</summary>
     internal GpuTexture? Gpu { get; set; }
@@ -83,24 +85,45 @@ public class Texture
         return Version == 0 && bumps.Version == 0 ? known.Relief : null;
     }
 
-    private Texture? MakeRelief(Texture bumps)
+    private Texture? MakeRelief(Texture bumps) =>
+        (Width, Height, Wrap, Filter) == (bumps.Width, bumps.Height, bumps.Wrap, bumps.Filter) && Combine(Pixels, bumps.Pixels) is { } both
+            ? new Texture(Width, Height, both) { Name = $"{Name} with bumps", Wrap = Wrap, Filter = Filter, FadesAway = FadesAway }
+            : null;
+
+    /// <summary>A surface and its normal map. Grey ones share their pixels with the texture that combines them.</summary>
+    internal static (Texture Colour, Texture Bumps) Surface(string name, int width, int height, byte[] colour, byte[] normal)
     {
-        if (Pixels is not { } own || bumps.Pixels is not { } slopes || (Width, Height, Wrap, Filter) != (bumps.Width, bumps.Height, bumps.Wrap, bumps.Filter))
+        if (Combine(colour, normal) is not { } both)
+            return (new Texture(width, height, colour) { Name = name }, new Texture(width, height, normal) { Name = name + " bumps", FadesAway = false });
+        var grey = new Texture(width, height, () => Pick(both, 0, 0, 0, 3)) { Name = name };
+        // Nobody reads the third part of a normal: it follows from the others.
+        var bumps = new Texture(width, height, () => Pick(both, 1, 2, 2, 3)) { Name = name + " bumps", FadesAway = false };
+        grey.relief = (bumps, new Texture(width, height, both) { Name = name + " with bumps" });
+        return (grey, bumps);
+    }
+
+    /// <summary>Null when there are colours.</summary>
+    private static byte[]? Combine(byte[]? colour, byte[]? normal)
+    {
+        if (colour == null || normal == null)
             return null;
-        for (var i = 0; i < own.Length; i += 4)
+        for (var i = 0; i < colour.Length; i += 4)
         {
-            if (own[i] != own[i + 1] || own[i] != own[i + 2])
+            if (colour[i] != colour[i + 1] || colour[i] != colour[i + 2])
                 return null;
         }
-        return new Texture(Width, Height) { make = Combine, Name = $"{Name} with bumps", Wrap = Wrap, Filter = Filter, FadesAway = FadesAway };
+        var both = new byte[colour.Length];
+        for (var i = 0; i < both.Length; i += 4)
+            (both[i], both[i + 1], both[i + 2], both[i + 3]) = (colour[i], normal[i], normal[i + 1], colour[i + 3]);
+        return both;
+    }
 
-        byte[] Combine()
-        {
-            var both = new byte[own.Length];
-            for (var i = 0; i < own.Length; i += 4)
-                (both[i], both[i + 1], both[i + 2], both[i + 3]) = (own[i], slopes[i], slopes[i + 1], own[i + 3]);
-            return both;
-        }
+    private static byte[] Pick(byte[] both, int red, int green, int blue, int alpha)
+    {
+        var picked = new byte[both.Length];
+        for (var i = 0; i < both.Length; i += 4)
+            (picked[i], picked[i + 1], picked[i + 2], picked[i + 3]) = (both[i + red], both[i + green], both[i + blue], both[i + alpha]);
+        return picked;
     }
 
     /// <summary>Call after writing into <see cref="Pixels"/>.</summary>
@@ -108,13 +131,13 @@ public class Texture
 
     private Vector3 FindAverage()
     {
-        if (Pixels == null)
+        if (Pixels is not { } all)
             return new Vector3(0.3f);
         var sum = Vector3.Zero;
-        var step = Math.Max(1, Pixels.Length / 4 / 1024);
+        var step = Math.Max(1, all.Length / 4 / 1024);
         var count = 0;
-        for (var i = 0; i + 3 < Pixels.Length; i += step * 4, count++)
-            sum += LightMaths.ToLight(Colour.FromBytes(Pixels[i], Pixels[i + 1], Pixels[i + 2]));
+        for (var i = 0; i + 3 < all.Length; i += step * 4, count++)
+            sum += LightMaths.ToLight(Colour.FromBytes(all[i], all[i + 1], all[i + 2]));
         return sum / count;
     }
 

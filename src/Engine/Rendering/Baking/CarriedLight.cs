@@ -72,7 +72,7 @@ internal sealed partial class LightBake
         for (var i = 0; i < around.Length; i++)
         {
             sight.Walls[i] = !obstacles.Rays.Trace(point, around[i], 40, out var hit, leavesThing: true) ? SeesSky
-                : obstacles.PointOf(hit) is >= 0 and var at ? standIns[at] : SeesUnknown;
+                : obstacles.PointOf(hit) is >= 0 and var at ? StandInFor(at) : SeesUnknown;
         }
     }
 

@@ -32,7 +32,7 @@ internal sealed partial class LightBake
     private SmallLight[] thrown = [];
 
     /// <summary>What each point gets from others.</summary>
-    private Vector3[] gathered = [];
+    private SmallLight[] gathered = [];
 
     /// <summary>Frames in which a surface takes on what has changed around it.</summary>
     private const int SettlingFrames = 10;
@@ -223,7 +223,7 @@ internal sealed partial class LightBake
                         for (var u = Math.Max(0, x - 2); u <= Math.Min(patch.Width - 1, x + 2); u++)
                         {
                             var near = surface.First + (patch.Top + v) * layout.Width + patch.Left + u;
-                            if (standIns[near] != near)
+                            if (standIns[near] != 0)
                                 continue;
                             // The outermost rows look the same ways, so they share.
                             var weight = (Math.Abs(u - x) == 2 ? 0.5f : 1) * (Math.Abs(v - y) == 2 ? 0.5f : 1);
@@ -249,7 +249,7 @@ internal sealed partial class LightBake
             var looks = (first + i) * Looks;
             for (var look = 0; look < Looks; look++)
             {
-                var at = seen[looks + look];
+                int at = seen[looks + look];
                 sum += at >= 0 ? thrown[at] : at == SeesSky ? sky : ambient * 0.3f;
             }
             row[i] = sum / Looks;
@@ -296,7 +296,7 @@ internal sealed partial class LightBake
                 for (var x = patch.Left; x < patch.Left + patch.Width; x++)
                 {
                     var local = surface.First + y * layout.Width + x;
-                    var at = standIns[local];
+                    var at = StandInFor(local);
                     var pixel = ((top + y) * pixels.Width + left + x) * 4;
                     var falls = FallsOn(at);
                     if (surface.Shown is { } shown)
@@ -305,8 +305,8 @@ internal sealed partial class LightBake
                     var (from, length) = Straight(at);
                     // Where one lamp's light gives way to another's, all directions between them lie side by side, and one of
                     // them would always dazzle: no bright spots there.
-                    var beside = x > patch.Left ? before : Straight(standIns[local + 1]).Way;
-                    var below = y > patch.Top ? above[x] : Straight(standIns[local + layout.Width]).Way;
+                    var beside = x > patch.Left ? before : Straight(StandInFor(local + 1)).Way;
+                    var below = y > patch.Top ? above[x] : Straight(StandInFor(local + layout.Width)).Way;
                     before = above[x] = from;
                     var turning = MathF.Sqrt(MathF.Max(Vector3.DistanceSquared(from, beside), Vector3.DistanceSquared(from, below)));
                     light[pixel] = Small(falls.X);
@@ -343,9 +343,11 @@ internal sealed partial class LightBake
     {
         var falls = new Vector3[surface.Count];
         for (var i = 0; i < falls.Length; i++)
-            falls[i] = FallsOn(standIns[surface.First + i]);
+            falls[i] = FallsOn(StandInFor(surface.First + i));
         return falls;
     }
+
+    private int StandInFor(int at) => at + standIns[at];
 
     private Vector3 FallsOn(int at) => Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
 }

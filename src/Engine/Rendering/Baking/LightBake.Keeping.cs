@@ -10,7 +10,7 @@ internal sealed partial class LightBake
     private Action<SealedWriter> Writer()
     {
         // The reflected light depends on the lamps' present state, so copy both now.
-        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), HalvesOf(gathered));
+        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), gathered.ToArray());
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
         var shares = Array.ConvertAll(bySize, surface => surface.Lamps);
         var (looks, replaced, openness) = (seen, standIns, open);
@@ -21,10 +21,10 @@ internal sealed partial class LightBake
             foreach (var (i, surface) in bySize.Index())
             {
                 var (first, count) = (surface.First, surface.Count);
-                file.Write<int>(looks.AsSpan(first * Looks, count * Looks));
-                file.Write<int>(replaced.AsSpan(first, count));
+                file.Write<SmallIndex>(looks.AsSpan(first * Looks, count * Looks));
+                file.Write<short>(replaced.AsSpan(first, count));
                 file.Write<float>(openness.AsSpan(first, count));
-                file.Write<Half>(thrownBack.AsSpan(first * 3, count * 3));
+                file.Write<SmallLight>(thrownBack.AsSpan(first, count));
                 file.Write<int>([shares[i].Length]);
                 foreach (var share in shares[i])
                 {
@@ -57,13 +57,14 @@ internal sealed partial class LightBake
     private void Read(SealedContent content, BakedSurface surface)
     {
         var (first, count) = (surface.First, surface.Count);
-        ReadNumbers(content, seen.AsSpan(first * Looks, count * Looks), SeesUnknown, pointCount);
-        ReadNumbers(content, standIns.AsSpan(first, count), 0, pointCount);
-        content.Read<float>(open.AsSpan(first, count));
-        var light = new Half[count * 3];
-        content.Read<Half>(light);
+        content.Read(seen.AsSpan(first * Looks, count * Looks));
+        for (var i = first * Looks; i < (first + count) * Looks; i++)
+            Check(seen[i], SeesUnknown, pointCount);
+        content.Read(standIns.AsSpan(first, count));
         for (var i = 0; i < count; i++)
-            gathered[first + i] = new Vector3((float)light[i * 3], (float)light[i * 3 + 1], (float)light[i * 3 + 2]);
+            Check(i + standIns[first + i], 0, count);
+        content.Read<float>(open.AsSpan(first, count));
+        content.Read(gathered.AsSpan(first, count));
         surface.Lamps = new LampShare[ReadNumber(content, lamps.Count + 1)];
         for (var i = 0; i < surface.Lamps.Length; i++)
         {
@@ -88,18 +89,12 @@ internal sealed partial class LightBake
     {
         content.Read(numbers);
         foreach (var number in numbers)
-        {
-            if (number < least || number >= end)
-                throw new InvalidDataException("It points to what is not there");
-        }
+            Check(number, least, end);
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static Half[] HalvesOf(Vector3[] light)
+    private static void Check(int number, int least, int end)
     {
-        var halves = new Half[light.Length * 3];
-        for (var i = 0; i < light.Length; i++)
-            (halves[i * 3], halves[i * 3 + 1], halves[i * 3 + 2]) = ((Half)light[i].X, (Half)light[i].Y, (Half)light[i].Z);
-        return halves;
+        if (number < least || number >= end)
+            throw new InvalidDataException("It points to what is not there");
     }
 }

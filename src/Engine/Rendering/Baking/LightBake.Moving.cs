@@ -288,7 +288,7 @@ internal sealed partial class LightBake
                         sum += lamp.Glow * part;
                         ways += lamp.WayFrom(spot) * (part * LightMaths.Luminance(lamp.Glow));
                     }
-                    (places[at], normals[at], standIns[at], open[at]) = (spot, normal, at, 1);
+                    (places[at], normals[at], standIns[at], open[at]) = (spot, normal, 0, 1);
                     (direct[at], this.ways[at], gathered[at]) = (sum, ways, walls.On(normal));
                 }
             }

@@ -9,6 +9,8 @@ internal sealed partial class LightBake
     /// <summary>The width of the area that a point stands for, in points.</summary>
     private const float Spread = 1.5f;
 
+    private const short IsLookingForStandIn = short.MinValue;
+
     /// <summary>Lists reused by each thread, as most of their content is temporary.</summary>
     [ThreadStatic]
     private static (List<int> At, List<float> Parts, float[] Rough, bool[] IsNew) finds;
@@ -93,7 +95,7 @@ internal sealed partial class LightBake
             sees = hit.IsBack || obstacles.PointOf(hit) is not (>= 0 and var point) ? SeesUnknown : point;
         }
         open[at] = openness / Looks;
-        standIns[at] = inside > Looks / 2 ? -1 : at;
+        standIns[at] = inside > Looks / 2 ? IsLookingForStandIn : (short)0;
     }
 
     /// <summary>Points inside a wall would be black, so they use a neighbour's light.</summary>
@@ -106,9 +108,9 @@ internal sealed partial class LightBake
             for (var x = 0; x < patch.Width; x++)
             {
                 var at = surface.First + (patch.Top + y) * width + patch.Left + x;
-                if (standIns[at] == at)
+                if (standIns[at] != IsLookingForStandIn)
                     continue;
-                standIns[at] = at;
+                standIns[at] = 0;
                 var nearest = int.MaxValue;
                 for (var v = Math.Max(0, y - 3); v <= Math.Min(patch.Height - 1, y + 3); v++)
                 {
@@ -116,8 +118,8 @@ internal sealed partial class LightBake
                     {
                         var other = surface.First + (patch.Top + v) * width + patch.Left + u;
                         var distance = (u - x) * (u - x) + (v - y) * (v - y);
-                        if (distance < nearest && distance > 0 && standIns[other] == other && !IsInside(other))
-                            (nearest, standIns[at]) = (distance, other);
+                        if (distance < nearest && distance > 0 && standIns[other] == 0 && !IsInside(other))
+                            (nearest, standIns[at]) = (distance, (short)(other - at));
                     }
                 }
             }

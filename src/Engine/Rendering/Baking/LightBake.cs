@@ -40,10 +40,10 @@ internal sealed partial class LightBake
     private SmallNormal[] normals = [];
     private ushort[] parts = [];
     private float[] open = [];
-    private int[] seen = [];
+    private SmallIndex[] seen = [];
 
-    /// <summary>For points inside something: the neighbour whose light they use.</summary>
-    private int[] standIns = [];
+    /// <summary>How far away the neighbour is whose light a point uses; 0 for all that are not inside something.</summary>
+    private short[] standIns = [];
 
     private Vector3 ambient;
     private Vector3 sky;

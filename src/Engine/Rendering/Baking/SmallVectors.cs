@@ -1,6 +1,26 @@
+using System.Runtime.InteropServices;
+
 namespace Velorn.Engine.Rendering.Baking;
 
-// Smaller vectors, because a scene has more than a million points.
+// Smaller vectors and numbers, because a scene has more than a million points.
+
+/// <summary>The index of a point, up to sixteen million, or a negative number down to -16.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 1)]
+internal readonly struct SmallIndex(int index)
+{
+    private const int End = 1 << 24, Negative = End - 16;
+
+    private readonly ushort low = (ushort)index;
+    private readonly byte high = (byte)(index >> 16);
+
+    public static implicit operator SmallIndex(int index) => new(index);
+
+    public static implicit operator int(SmallIndex small)
+    {
+        var index = small.low | small.high << 16;
+        return index < Negative ? index : index - End;
+    }
+}
 
 /// <summary>A direction of length 1.</summary>
 internal readonly struct SmallNormal(Vector3 normal)

@@ -74,7 +74,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
         gl.BindTexture(TextureTarget.Texture2D, Handle);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
         var smooth = isSmooth = texture.Filter == TextureFilter.Smooth;
-        var pixels = texture.PixelsToSend;
+        var pixels = texture.Pixels;
         Upload(0, texture.Width, texture.Height, pixels);
         if (smooth && pixels != null)
         {
