@@ -67,6 +67,9 @@ public sealed class WorldPage : Component
             surface.Enabled = false;
     }
 
+    // Rather than once it is garbage-collected: a chapter has dozens of pages, and all are drawn again when it is reloaded.
+    protected internal override void OnDestroy() => Texture?.ForgetDrawn();
+
     private Matrix3x2 ToPixels(RenderTexture texture) =>
         new(PixelsPerUnit, 0, 0, -PixelsPerUnit, texture.Width / 2f, texture.Height / 2f);
 

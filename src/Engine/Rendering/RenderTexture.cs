@@ -8,4 +8,7 @@ public sealed class RenderTexture : Texture
 {
     public RenderTexture(int width, int height)
         : base(width, height) => Wrap = TextureWrap.Clamp;
+
+    /// <summary>Releases what was drawn on it.</summary>
+    internal void ForgetDrawn() => Gpu?.Release(this);
 }

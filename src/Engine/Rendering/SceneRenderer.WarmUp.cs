@@ -72,13 +72,13 @@ public sealed partial class SceneRenderer
         unsent.Clear();
         lamps.Forget();
         (player, sun) = (null, null);
+        ForgetProbes();
+        if (comesAgain)
+            return;
         sunShadows?.Dispose();
         sunShadows = null;
         shadowMap?.Dispose();
         shadowMap = null;
-        ForgetProbes();
-        if (comesAgain)
-            return;
         context.Sent.SceneBegins();
         context.Sent.ForgetUnused(context);
         UseOtherTextures();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static Velorn.Engine.Tests.Rendering.DrawnScene;
 
 namespace Velorn.Engine.Tests.Rendering;
@@ -68,6 +69,26 @@ public sealed class LateLightTests
         Load();
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The wall's shadow is still there");
     }
+
+    [Fact]
+    public void A_scene_that_is_loaded_again_is_in_memory_once()
+    {
+        using var scene = new DrawnScene();
+        scene.World.Scenes.Add("Hall", () => new HallScene());
+        scene.World.Scenes.Load(0);
+        scene.Draw(20);
+        scene.World.Background.Finish();
+        var before = Things(scene.World);
+        scene.World.Scenes.Load(0);
+        scene.Draw(1);
+        GC.Collect();
+        Assert.DoesNotContain(before, one => one.TryGetTarget(out _));
+    }
+
+    /// <summary>In a method of its own, so that no local variable keeps them.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference<SceneObject>[] Things(World world) =>
+        [.. world.All<MeshRenderer>(includeInactive: true).Select(one => new WeakReference<SceneObject>(one.Object))];
 
     [Fact]
     public void What_comes_later_finds_its_place_clean_when_a_scene_is_loaded_again()

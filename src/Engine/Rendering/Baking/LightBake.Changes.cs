@@ -103,11 +103,7 @@ internal sealed partial class LightBake
             return;
         lastLook = world.Time.Frame;
         nextLook = lastLook + Patience;
-        standing.Clear();
-        known.Clear();
-        moved.Clear();
-        newSurfaces.Clear();
-        newLamps.Clear();
+        ForgetLook();
         foreach (var thing in obstacles.Things)
         {
             if (Stands(thing))
@@ -142,6 +138,15 @@ internal sealed partial class LightBake
         bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, RestFrames)
             && (world.Stage.RestsFor(movedAt, RestFrames << MachineDoublings)
                 || world.Stage.RestsFor(movedAt, RestFrames << arrivals.GetValueOrDefault(thing).Times));
+    }
+
+    private void ForgetLook()
+    {
+        standing.Clear();
+        known.Clear();
+        moved.Clear();
+        newSurfaces.Clear();
+        newLamps.Clear();
     }
 
     /// <summary>A method of its own, because starting a task allocates memory.</summary>
@@ -403,6 +408,7 @@ internal sealed partial class LightBake
     private void ForgetChanges()
     {
         life++;
+        ForgetLook();
         found.Clear();
         SightVersion++;
         nextLook = 0;

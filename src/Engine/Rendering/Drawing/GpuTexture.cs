@@ -34,6 +34,9 @@ internal sealed unsafe class GpuTexture : IGpuResource
 
     public bool Fits(GraphicsContext wanted) => context == wanted;
 
+    /// <summary>Deletes it at once, instead of after the texture's garbage collection.</summary>
+    public void Release(Texture texture) => context.Release(texture);
+
     public void Delete(GL gl)
     {
         context.Forget(Surface);

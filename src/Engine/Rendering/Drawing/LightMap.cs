@@ -66,6 +66,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         if (bake?.TryFollow(things) == true)
         {
             UploadAll(bake);
+            // Until now the light has referred to the things of the last try. Without this, a few tries in a row would pile up.
+            context.TidyUp(GCCollectionMode.Forced);
             return null;
         }
         LetGo(world.Background);
