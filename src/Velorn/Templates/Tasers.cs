@@ -35,11 +35,12 @@ public static class Tasers
         tray.Detail("Ring", Forms.Ring(0.15f, 0.17f, 0.012f, 32), Palette.Brass, new Vector3(0, 0.055f, 0));
         var clip = Touchable(parent, "Clip", "AmmoPack", at + new Vector3(0, 0.8f, 0), 0.8f);
         var shown = Floating(clip, new Vector3(0, 0, 14));
-        shown.Fine("Cell", Shapes.BevelledBox(0.1f, 0.22f, 0.05f, 0.012f), [Palette.Cyan]);
+        shown.Fine("Cell", Shapes.BevelledBox(0.1f, 0.22f, 0.07f, 0.012f), [Palette.Cyan]);
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
             shown.Moving("Cap", Shapes.BevelledBox(0.13f, 0.045f, 0.08f, 0.012f), Palette.Brass, new Vector3(0, end * 0.12f, 0));
+        // Narrow, so that the cell shines to all sides.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            shown.Moving("Guard", Shapes.BevelledBox(0.014f, 0.22f, 0.06f, 0.004f), Palette.Casing, new Vector3(side * 0.052f, 0, 0));
+            shown.Moving("Guard", Shapes.BevelledBox(0.014f, 0.22f, 0.016f, 0.004f), Palette.Casing, new Vector3(side * 0.052f, 0, 0));
         return clip.Add<Ammo>(made =>
         {
             (made.mesh, made.m_animComp, made.m_boxCollider) = (shown, clip.Get<ClipPlayer>(), clip.Get<BoxCollider>());

@@ -61,6 +61,20 @@ public static class Winter
         });
     }
 
+    /// <summary>Golden flakes that dance all around a place, inactive at first.</summary>
+    public static SceneObject Glitter(SceneObject parent)
+    {
+        var glitter = new SceneObject("Glitter", parent, active: false);
+        glitter.Add<ParticleSystem>(flakes =>
+        {
+            (flakes.Area, flakes.Burst, flakes.Rate, flakes.Capacity, flakes.Lifetime) = (new(11, 6, 11), 800, 700, 3200, new(1.5f, 4));
+            (flakes.Speed, flakes.Spread, flakes.Pull, flakes.Drag) = (new(0.2f, 1), 180, new(0.1f, -0.35f, 0), 0.6f);
+            (flakes.StartSize, flakes.EndSize) = (0.05f, 0.015f);
+            (flakes.StartColour, flakes.EndColour) = (Palette.AmberLight * 1.8f, Colour.White.WithAlpha(0));
+        });
+        return glitter;
+    }
+
     /// <summary>Lies on a wall or a beam, a little wider than it, and rounded.</summary>
     public static SceneObject Cap(SceneObject parent, Vector3 from, Vector3 to, float thick = 0.16f)
     {

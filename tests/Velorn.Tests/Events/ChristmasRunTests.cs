@@ -47,6 +47,10 @@ public sealed class ChristmasRunTests : EventTest
         XmasManager.Instance!.bellWinGoal = 1;
         Robot.WalkTo(-3.2f, -12);
         player.Ring(player.Nearest(XmasManager.BellType.GREEN));
+        // All bells ring together, and nothing is written over it but the result.
+        Pass(1);
+        Assert.Equal((24, 24), (World.All<Bell>().Count(), World.All<Bell>().Count(bell => bell.beacon!.Active)));
+        Assert.False(InGameUIManager.Instance.notificationPanel.Object.Active);
         PassUntil(() => Menu.m_uiContext == MenuController.UIContext.LEADERBOARDS, 8);
         Robot.Pass(2);
         var hud = InGameUIManager.Instance;
@@ -55,6 +59,32 @@ public sealed class ChristmasRunTests : EventTest
         Robot.Press(Key.Return);
         PassUntil(() => Player != winner && XmasManager.Instance?.IsFreezing == true, 20);
         LeaveAndFindTheStoryAsItWas();
+    }
+
+    /// <summary>Whoever shoots at a bell and grasps for it too must not ring the one behind it.</summary>
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.25f)]
+    [InlineData(0.5f)]
+    public void AShotAndAHandRingOnlyTheBellThatOneAimsAt(float between)
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        Pass(1);
+        // From the side, where one hangs nearly behind the other.
+        Robot.WalkTo(0.1f, -14);
+        Robot.WalkTo(0.1f, -11.8f);
+        var player = new ChristmasPlayer(World, Robot);
+        var (green, red) = (player.Nearest(XmasManager.BellType.GREEN), player.Nearest(XmasManager.BellType.RED));
+        Robot.LookAt(green.Object.Position);
+        Pass(0.3f);
+        World.Input.Feed.Press(MouseButton.Left);
+        PassFrames(2);
+        World.Input.Feed.Release(MouseButton.Left);
+        Pass(between);
+        Robot.Press(Key.E);
+        Pass(1);
+        Assert.Equal((false, true, 1), (green.Object.Active, red.Object.Active, XmasManager.Instance!.correctBellsCount));
     }
 
     [Theory]

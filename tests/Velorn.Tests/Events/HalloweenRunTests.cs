@@ -80,6 +80,22 @@ public sealed class HalloweenRunTests : EventTest
     }
 
     [Fact]
+    public void AnEmptyTaserAndWoundsAreShownTheWayToHelp()
+    {
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        Pass(1);
+        var (hud, player) = (InGameUIManager.Instance, Player!);
+        player.gunController!.SetAmmos(0, 8);
+        player.currentHP = 30;
+        Robot.LookAt(player.Object.Position - new Vector3(0, 0, 10));
+        Pass(0.05f);
+        Assert.Equal([Theme.Cyan, Theme.Green], hud.pointers.Where(one => one.Object.Active).Select(one => one.Colour).Take(2));
+        PassUntil(() => hud.notificationLabel.Text.Contains(Utils.GetLoc("Notification_GreenBasin")), 3);
+        PassUntil(() => hud.notificationLabel.Text.Contains(Utils.GetLoc("Notification_ClockHands")), 10);
+    }
+
+    [Fact]
     public void WhoDiesShootingStillSeesTheResult()
     {
         Menu.StartHalloweenEvent();

@@ -3,7 +3,7 @@ namespace Velorn.Game.Gadgets;
 /// <summary>A bell that is destroyed when it is rung.</summary>
 public sealed class Bell : Component
 {
-    private const float Brighter = 4, CallPause = 2.2f;
+    private const float Brighter = 4, CallPause = 2.2f, FeastPause = 0.9f;
 
     public XmasManager.BellType type;
 
@@ -19,16 +19,24 @@ public sealed class Bell : Component
     public AudioClip? call;
 
     private Material? usualMaterial;
-    private float untilCall;
+    private float untilCall, pause = CallPause;
 
     public void Call(bool state) => beacon?.SetActive(state);
+
+    /// <summary>It rings again and again, with the others, and shines.</summary>
+    public void RingOn(float after)
+    {
+        (untilCall, pause) = (after, FeastPause);
+        Call(true);
+        LightUp(true);
+    }
 
     protected override void OnFrame()
     {
         untilCall -= Time.Delta;
         if (untilCall > 0 || beacon is not { Active: true })
             return;
-        untilCall = CallPause;
+        untilCall = pause;
         voice?.PlayOnce(call);
     }
 

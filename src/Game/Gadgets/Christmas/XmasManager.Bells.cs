@@ -27,7 +27,12 @@ public sealed partial class XmasManager
     /// <summary>The bell rung last was of another colour than those before it.</summary>
     public bool hasBrokenRow;
 
+    /// <summary>Seconds after a bell for which the hand takes no other, unless he has turned to it.</summary>
+    private const float AfterBell = 0.6f;
+
     private Bell? aimedAt;
+    private float lastBell = -AfterBell;
+    private Vector3 viewOfLastBell;
 
     /// <summary>The bell in the middle of the picture answers: one sees whether it is the one that is meant.</summary>
     private void LightAimedBell()
@@ -41,6 +46,9 @@ public sealed partial class XmasManager
                 (found, distance) = (hit.Object.GetInParents<Bell>(), hit.Distance);
             // Beside all bells, the nearest one to the crosshair is the one that the hand would ring.
             var meant = found ?? FindBeside(eye, out distance);
+            // The one he aimed at is gone. A press that was still for it must not ring the one beside or behind it.
+            if (Time.SinceLevelLoad < lastBell + AfterBell && Vector3.Dot(eye.Forward, viewOfLastBell) > Beside)
+                distance = float.PositiveInfinity;
             hand?.AimAt(meant?.Get<InterrupteurController>(), distance);
         }
         if (found == null && hand?.GetActiveSwitchScript() is { activationIcon: true } near)
@@ -92,6 +100,7 @@ public sealed partial class XmasManager
 
     public void OnBellActivated(InterrupteurController _switch, Bell _bell)
     {
+        (lastBell, viewOfLastBell) = (Time.SinceLevelLoad, Controls.Instance?.envCamera.Object.Forward ?? default);
         if (activeBellType == BellType.NONE)
             activeBellType = _bell.type;
         if (_bell.type == activeBellType)

@@ -22,6 +22,11 @@ public sealed partial class XmasManager
 
     protected override void OnFrame()
     {
+        if (isFeast)
+        {
+            Brighten();
+            return;
+        }
         LightAimedBell();
         if (lane == null || Controls.Instance is not { } player)
             return;

@@ -92,6 +92,8 @@ public sealed partial class XmasManager : Component, IEventRound
             player.CallLater(nameof(player.ShowXmasLB), 5);
             player.TakeControl(HeldBy.Cinematic);
         }
+        // After the last bell has burst, so that it hangs again too.
+        CallLater(nameof(BeginFeast), 0.1f);
         musicAudioSource?.Stop();
         musicAudioSource?.Play(m_winSound);
     }

@@ -42,7 +42,11 @@ public sealed partial class HalloweenManager : Component, IEventRound
     /// <summary>The title is gone: pumpkins may move at full speed, and the clock runs.</summary>
     internal void StartClock()
     {
-        clockHands?.SetActive(true);
+        if (clockHands != null)
+        {
+            clockHands.SetActive(true);
+            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.ClockHands, InGameUIManager.NotificationColor.Orange, 0, 5);
+        }
         foreach (var pumpkin in allPks)
             pumpkin.maxVelocity = MathF.Max(pumpkin.maxVelocity, maxVelocity);
     }

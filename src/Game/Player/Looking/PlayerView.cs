@@ -69,7 +69,8 @@ internal sealed class PlayerView(Controls player)
             return;
         var mouse = Actions.Look.MouseMotion;
         var stick = Actions.Look.StickValue;
-        var aims = player.gunController is { m_isAiming: true };
+        // In an event the taser is always up: only who holds the button aims.
+        var aims = player.gunController is { m_isAiming: true } && (Actions.Aim.IsHeld || !player.Journey.Level.IsEvent);
 
         usesMouse = mouse != Vector2.Zero || usesMouse && stick == Vector2.Zero;
         // The view must not move during a pause.

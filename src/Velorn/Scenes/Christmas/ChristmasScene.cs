@@ -35,6 +35,7 @@ public sealed class ChristmasScene : Scene
             // Without a fire he lasts a minute.
             made.damageDelay = 0.55f;
             (made.lane, made.fireBeacon) = (SnowedTown.Way, Winter.FireBeacon(town));
+            made.glitter = Winter.Glitter(town);
             (made.m_audio1, made.musicAudioSource) = (voice, music);
             (made.m_looseSound, made.m_winSound) = (Sound("Lost"), Sound("BellsWon"));
             (made.m_correctBellSound, made.m_wrongBellSound) = (Sound("BellRight"), Sound("BellOther"));

@@ -46,7 +46,8 @@ internal static class SnowedTown
         (-18, -9.2f, 15, -8, 0, 2.2f), (-11.5f, -5.6f, -9.8f, 5.8f, 0, 3.6f),
         // Where a stair leads through, a wall's end stands a little way into it.
         (-18, 5.6f, -9.35f, 6.2f, 0, 5), (-6.65f, 5.6f, 18, 6.2f, 0, 5),
-        (-14, 14.2f, -7.15f, 14.8f, Middle, 5), (-4.85f, 14.2f, 8, 14.8f, Middle, 5),
+        // A little longer than the ground behind them, whose ends would flicker through theirs.
+        (-14.04f, 14.2f, -7.15f, 14.8f, Middle, 5), (-4.85f, 14.2f, 8.04f, 14.8f, Middle, 5),
         (13.8f, 6.2f, 14.8f, 12.4f, Middle, 3.2f), (-10.8f, 6.2f, -9.6f, 12, Middle, 3.2f), (-4.4f, 9.3f, 0, 10.1f, Middle, 3),
     ];
 
