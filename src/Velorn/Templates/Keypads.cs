@@ -55,7 +55,7 @@ public static class Keypads
         return keypad;
     }
 
-    /// <summary>A large wall clock. The date below the time is set as the given keypad's code.</summary>
+    /// <summary>A large wall clock. The date below the time is the given keypad's code.</summary>
     public static ClockController Clock(SceneObject parent, Vector3 at, float yaw, KeycodeController? keypad = null)
     {
         const float Across = 1.7f, Up = 1;
@@ -63,6 +63,12 @@ public static class Keypads
         place.Detail("Case", Shapes.BevelledBox(Across, Up, 0.12f, 0.025f), Palette.Casing, new Vector3(0, 0, 0.06f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             place.Detail("Trim", Shapes.BevelledBox(Across - 0.1f, 0.03f, 0.02f, 0.006f), Palette.Brass, new Vector3(0, side * (Up / 2 - 0.05f), 0.12f));
+        // It shows from afar that the clock is running.
+        const float Swing = 0.62f;
+        var seconds = place.Group("Seconds", new Vector3(0, Up / 2 - 0.05f, 0.13f));
+        seconds.Moving("Mark", Shapes.BevelledBox(0.16f, 0.05f, 0.02f, 0.006f), Palette.Cyan).Get<MeshRenderer>()!.CastsShadows = false;
+        seconds.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Seconds", loops: true)
+            .Move("Mark", (0, new(-Swing, 0, 0)), (1, new(Swing, 0, 0)), (2, new(-Swing, 0, 0))));
         var screen = new SceneObject("Screen", place) { LocalPosition = new Vector3(0, 0, 0.123f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(0.002f) };
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (760, 390, Theme.Ink, 0.8f));
         var time = screen.AddLabel("Time", "", new Vector2(740, 110), new Vector2(0, 120));

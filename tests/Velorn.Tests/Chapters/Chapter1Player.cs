@@ -229,12 +229,12 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         float At() => Room.ToLocal(beam.Position).Z;
         Walk(1.4f, 0.6f);
         Robot.Take(cube);
-        WaitFor(() => At() < 2);
+        WaitFor(() => At() < 4);
         WaitFor(() => At() > 7);
         Robot.Watch = () => Assert.True(Player.GetHp() > 99, $"Light hurts at {Room.ToLocal(Player.Object.Position)}");
         // In the first shadow it passes over him.
         Walk(-1.6f, 4.4f);
-        WaitFor(() => At() < 3);
+        WaitFor(() => At() < 5.4f);
         Walk(0.6f, 6.6f);
         Walk(0.7f, 9);
         Put(new(-0.4f, 0, 15), 1.3f, 15);

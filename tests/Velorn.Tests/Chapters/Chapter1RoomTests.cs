@@ -32,6 +32,26 @@ public sealed class Chapter1RoomTests : GameTest
         }
     }
 
+    /// <summary>At the entrance one reads what the cube is for, and stands there as long as one likes.</summary>
+    [Fact]
+    public void TheSweepingBeamLeavesTheEntranceAlone()
+    {
+        var room = Enter("Room7_2", "The sweep");
+        var lit = room.Children.First(one => one.Name == "Safe");
+        foreach (var x in (ReadOnlySpan<float>)[0.6f, -2.5f, 4])
+        {
+            robot.Player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, 2.5f));
+            robot.Pass(12);
+            Assert.True(robot.Player.GetHp() > 99 && !lit.Active);
+        }
+        robot.Player.Object.Position = room.ToWorld(new Vector3(-2.2f, 1.05f, 4.4f));
+        robot.Pass(0.2f);
+        Assert.True(lit.Active);
+        robot.Player.Object.Position = room.ToWorld(new Vector3(0.6f, 1.05f, 2.5f));
+        robot.Pass(0.2f);
+        Assert.False(lit.Active);
+    }
+
     [Fact]
     public void TheFirstTouchOfTheSweepingBeamTeaches()
     {

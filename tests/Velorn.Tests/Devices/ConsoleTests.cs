@@ -7,13 +7,14 @@ public sealed class ConsoleTests : YardTest
 
     private SceneObject Keypads => World.Find("Yard/KeypadsBay")!;
 
+    /// <summary>As the clock writes it, or with the day before the month.</summary>
     [Theory]
-    [InlineData("keys")]
-    [InlineData("arrows")]
-    [InlineData("mouse")]
-    [InlineData("gamepad")]
-    [InlineData("finger")]
-    public void TheDateOpensADoor(string with)
+    [InlineData("keys", "0309")]
+    [InlineData("arrows", "0309")]
+    [InlineData("mouse", "0903")]
+    [InlineData("gamepad", "0309")]
+    [InlineData("finger", "0903")]
+    public void TheDateOpensADoor(string with, string typed)
     {
         var clock = Keypads.FindChild("Clock")!.Get<ClockController>()!;
         clock.Now = () => ninthOfMarch;
@@ -26,12 +27,12 @@ public sealed class ConsoleTests : YardTest
 
         if (with == "arrows")
         {
-            foreach (var digit in "0309")
+            foreach (var digit in typed)
                 hands.Click(keypad.buttons.Single(one => one.Object.Name == digit.ToString()).Object);
         }
         else
         {
-            new Operator(World, hands).Type(keypad, "0309");
+            new Operator(World, hands).Type(keypad, typed);
         }
         Pass(2);
         Assert.False(keypad.Exists() || Player.inMiniGame);

@@ -35,7 +35,12 @@ public sealed class ClockController : Component
             clockTimeLabel.Text = now.ToString("t", CultureInfo.CurrentCulture);
         if (clockDateLabel.Exists())
             clockDateLabel.Text = $"{first:00}/{second:00}";
-        if (keycode.Exists())
-            keycode.keycode.combination = [first / 10, first % 10, second / 10, second % 10];
+        if (!keycode.Exists())
+            return;
+        keycode.keycode.combination = Digits(first, second);
+        // Many are used to the day before the month, or the other way round.
+        keycode.keycode.otherCombination = Digits(second, first);
     }
+
+    private static List<int> Digits(int first, int second) => [first / 10, first % 10, second / 10, second % 10];
 }

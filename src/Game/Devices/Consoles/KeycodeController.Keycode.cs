@@ -8,6 +8,10 @@ public sealed partial class KeycodeController
         private const int Longest = 4;
 
         public List<int> combination = [0, 0, 0, 0];
+
+        /// <summary>The same code written another way, which is right too.</summary>
+        public List<int>? otherCombination;
+
         public List<int> inputCombination = [];
 
         /// <summary>Any year is accepted and saved as the player's year of birth.</summary>
@@ -33,7 +37,9 @@ public sealed partial class KeycodeController
 
         public void Clear() => inputCombination.Clear();
 
-        public bool CheckCombination() => birthdayInput || inputCombination.SequenceEqual(combination.Take(Length));
+        public bool CheckCombination() => birthdayInput
+            || inputCombination.SequenceEqual(combination.Take(Length))
+            || otherCombination != null && inputCombination.SequenceEqual(otherCombination);
 
         public string GetSuccessCombinationAsString() => string.Concat(combination.Take(Length));
     }

@@ -32,7 +32,7 @@ internal static class StoppedClocks
         clocks.Fine("Marks", marks.Build("Clock marks", isMeasured: false), [Palette.Dark]);
     }
 
-    /// <summary>A grandfather clock with a swinging pendulum.</summary>
+    /// <summary>A grandfather clock, which has stopped too.</summary>
     public static void Tall(SceneObject room, Vector3 at, float yaw)
     {
         const float High = 2.9f, Depth = 0.42f;
@@ -52,10 +52,8 @@ internal static class StoppedClocks
         dial.Fine("Marks", marks.Build("Clock marks", isMeasured: false), [Palette.Dark]);
 
         var pendulum = clock.Group("Pendulum", new(0, 2, 0.24f));
-        pendulum.Moving("Rod", Shapes.Box(0.02f, 1.2f, 0.012f), Palette.Brass, new(0, -0.6f, 0));
-        pendulum.Moving("Bob", Forms.Disc(0.13f, 0.04f, 32), Palette.Brass, new(0, -1.2f, 0.02f), new(90, 0, 0));
-        pendulum.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Swing", loops: true)
-            .Turn("", (0, new(0, 0, -7)), (1, new(0, 0, 7)), (2, new(0, 0, -7))));
+        pendulum.Detail("Rod", Shapes.Box(0.02f, 1.2f, 0.012f), Palette.Brass, new(0, -0.6f, 0));
+        pendulum.Detail("Bob", Forms.Disc(0.13f, 0.04f, 32), Palette.Brass, new(0, -1.2f, 0.02f), new(90, 0, 0));
     }
 
     /// <summary>A clock in the floor. Its long hand points to the exit in the west.</summary>

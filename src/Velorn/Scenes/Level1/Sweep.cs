@@ -14,9 +14,9 @@ internal static class Sweep
 
     /// <summary>
     /// Where the beam turns back. Entrance and plate are on opposite sides of its range, so the player must use the
-    /// pillars.
+    /// pillars. It starts behind the first one: from the entrance to the cube, players have time to look and read.
     /// </summary>
-    private const float Turn = 13.2f;
+    private const float Start = 3.4f, Turn = 13.2f;
     private const float PlateAt = 15;
 
     /// <summary>Ribbed panes: one sees that it is day, and where the ground begins, but nothing else.</summary>
@@ -46,15 +46,16 @@ internal static class Sweep
 
         const float West = -Width / 2 + 0.27f;
         // It is faster than the player, so it may hit him twice.
-        var beam = Lasers.Beam(room, new(West, Chest, 1.5f), 90).Wanders(new(West, Chest, Turn), 2.5f, 1);
+        var beam = Lasers.Beam(room, new(West, Chest, Start), 90).Wanders(new(West, Chest, Turn), 2.5f, 1);
         beam.laserHitDamage = 15;
         // The beam's rail, and steel plates on the opposite wall.
+        const float Rail = Turn - Start + 0.6f, Middle = (Start + Turn) / 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var wall = side * Width / 2;
-            room.Detail("Rail", Shapes.BevelledBox(0.06f, 0.3f, Turn, 0.015f), Palette.Casing, new(wall - side * 0.03f, Chest, 0.3f + Turn / 2));
+            room.Detail("Rail", Shapes.BevelledBox(0.06f, 0.3f, Rail, 0.015f), Palette.Casing, new(wall - side * 0.03f, Chest, Middle));
             foreach (var height in (ReadOnlySpan<float>)[-0.17f, 0.17f])
-                room.Detail("Rail line", Shapes.Box(0.08f, 0.02f, Turn), Palette.Brass, new(wall - side * 0.04f, Chest + height, 0.3f + Turn / 2));
+                room.Detail("Rail line", Shapes.Box(0.08f, 0.02f, Rail), Palette.Brass, new(wall - side * 0.04f, Chest + height, Middle));
         }
 
         foreach (var place in pillars)
@@ -92,6 +93,23 @@ internal static class Sweep
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Shadow));
         room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Shadow + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
+        LightWhileInside(room, at + new Vector3(Half + 0.1f + Shade / 2, 0, 0), new(Shade / 2, Shadow));
+    }
+
+    /// <summary>The line around the floor's dark field is green while the player stands there.</summary>
+    private static void LightWhileInside(SceneObject room, Vector3 middle, Vector2 half)
+    {
+        Vector3 near = middle + new Vector3(-half.X, 0.012f, -half.Y), far = middle + new Vector3(half.X, 0.012f, half.Y);
+        var lit = room.Fine("Safe", Plates.LineMesh([near, near with { X = far.X }, far, far with { X = near.X }]), [Palette.Green]);
+        lit.SetActive(false);
+        // It counts where he stands, not what he touches.
+        var inside = new Vector3(half.X - PlayerTemplate.Radius, 0, half.Y - PlayerTemplate.Radius);
+        room.Trigger("In the shade", "Trigger", middle - inside, middle + inside + new Vector3(0, 2, 0)).Add<TriggerScript>(shade =>
+        {
+            shade.keepActivated = true;
+            shade.onEnter.Add(lit, nameof(SceneObject.SetActive), true);
+            shade.onExit.Add(lit, nameof(SceneObject.SetActive), false);
+        });
     }
 
     /// <summary>The cube respawns at the entrance until it was used.</summary>

@@ -61,6 +61,12 @@ internal static class Works
         Walkways.Railing(room, new(-24.36f, Ground, 58.3f), new(-24.36f, Ground, 65.94f));
         Walkways.Railing(room, new(-24.36f, Ground, 65.94f), new(-25.75f, Ground, 65.94f));
         Recordings.Build(room, 2, new(-25.05f, Ground + 1, 65.1f));
+        // Around the deck behind the door.
+        foreach (var (edge, way) in (ReadOnlySpan<(float, float)>)[(51.07f, 51.87f), (54.93f, 54.13f)])
+        {
+            Walkways.Railing(room, new(East, Ground, edge), new(-16.93f, Ground, edge));
+            Walkways.Railing(room, new(-16.93f, Ground, edge), new(-16.93f, Ground, way));
+        }
         Walkways.Railing(room, new(-17, Ground, 51.87f), new(-28.1f, Ground, 51.87f));
         Walkways.Railing(room, new(-25.87f, Ground, 54.13f), new(-17, Ground, 54.13f));
 
