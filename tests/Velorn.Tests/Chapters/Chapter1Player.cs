@@ -191,13 +191,13 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(5.4f, 12.9f);
         Walk(5.4f, 11);
         Walk(6, 7);
-        Assert.False(InGameUIManager.Instance.HasActiveObjective("Task"));
+        Assert.False(InGameUIManager.Instance.HasActiveObjective("Task_Level1_Room6_Open"));
         Shoot(targets[1]);
         Robot.Pass(0.5f);
-        Assert.True(InGameUIManager.Instance.HasActiveObjective("Task"), "Nothing points to the open door");
+        Assert.True(InGameUIManager.Instance.HasActiveObjective("Task_Level1_Room6_Open"), "Nothing points to the open door");
         Walk(-5, 7);
         Walk(-9, 7);
-        Assert.False(InGameUIManager.Instance.HasActiveObjective("Task"));
+        Assert.False(InGameUIManager.Instance.HasActiveObjective("Task_Level1_Room6_Open"));
     }
 
     private void LightFence()

@@ -20,7 +20,8 @@ public static partial class HudTemplate
             manager, places.BottomRight, "Deaths", Theme.TextSize, new Vector2(900, 50), -450, 190, TextAlignment.Right);
         manager.m_cycleCountLabel = AddReadout(
             manager, places.BottomRight, "Cycle", Theme.TextSize, new Vector2(900, 50), -450, 238, TextAlignment.Right);
-        manager.m_cycleCountLabel.Colour = Theme.Dust;
+        // Told quietly: deaths are no reproach.
+        manager.m_iterationCountLabel.Colour = manager.m_cycleCountLabel.Colour = Theme.Dust;
 
         var score = manager.scoreDisplay = AddElement(manager, places.TopRight, "Score", -150, -60);
         manager.scoreBGSprite = score.AddSprite("Background", "Notice", new Vector2(300, 130), Theme.Cyan);

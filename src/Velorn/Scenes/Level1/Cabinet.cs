@@ -33,7 +33,7 @@ internal static class Cabinet
         Teach(room, taser, ring, exit);
         // The taser was the task of this room. The exit opens behind players who face the window, so it gets a marker.
         taser.onPickup.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
-        var leave = room.Objective("Task").LeadTo(threshold + new Vector3(0, 1.2f, 0));
+        var leave = room.Objective("Task_Level1_Room6_Open").LeadTo(threshold + new Vector3(0, 1.2f, 0));
         lastRing.m_onActivate.Add(leave, nameof(ObjectiveController.Activate));
 
         StoppedClocks.Build(room, new(0, 0, Length), Half - 0.2f);
@@ -141,7 +141,8 @@ internal static class Cabinet
             // The lesson is over if the ring was hit from elsewhere.
             ring.m_onActivate.Add(place, nameof(SceneObject.SetActive), false);
         }
-        var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, Exit - 3), new(-Half + 4, 2, Exit + 3));
+        // Told at once, wherever he stands: in the next room she speaks.
+        var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, 0), new(Half, 2, Length));
         thanks.SetActive(false);
         exit.m_onOpen.Add(thanks, nameof(SceneObject.SetActive), true);
         room.Trigger("Thanked", "Trigger", new(-Half - 1.4f, 0, Exit - 2), new(-Half - 0.4f, 2, Exit + 2))
