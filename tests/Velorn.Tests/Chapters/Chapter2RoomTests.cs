@@ -50,6 +50,21 @@ public sealed class Chapter2RoomTests : GameTest
         robot.WalkTo(outside.X, outside.Z);
     }
 
+    /// <summary>Nobody who asks is sent over the bridge that he has crossed.</summary>
+    [Fact]
+    public void TheTaskGoesOnWithThePlayer()
+    {
+        Enter("Room2_1", "Music box");
+        string Shown()
+        {
+            InGameUIManager.Instance.ShowCurrentObjective(true);
+            return InGameUIManager.Instance.Object.GetAllInChildren<ObjectiveEntryController>().Single(line => line.Object.Name == "Task of the place").assignedKey;
+        }
+        Assert.Equal("Task_Level2_Room2_1", Shown());
+        Stand(World.Find("LevelDesign/First flight")!, 0, 0, 1);
+        Assert.Equal("Task_Level2_Room2_1_Done", Shown());
+    }
+
     /// <summary>It leaves with whoever steps on it, and comes for whoever stands at the other end.</summary>
     [Fact]
     public void NobodyWaitsLongForTheCarriage()

@@ -7,7 +7,7 @@ namespace Velorn.Game.Devices;
 public sealed class Ferry : Component
 {
     /// <summary>Seconds before it leaves with a player who has just boarded, and with one who stayed on board.</summary>
-    private const float Boarding = 0.8f, Turning = 4;
+    private const float Boarding = 0.8f, Turning = 5.5f;
 
     /// <summary>Beyond this distance, the player is at the other end.</summary>
     public float apart;

@@ -11,7 +11,7 @@ public sealed partial class InGameUIManager
 
     private ObjectiveEntryController? placeTask;
 
-    /// <summary>The task that was done since its checkpoint. From then on the general one is shown.</summary>
+    /// <summary>The task that was done since its checkpoint. From then on "Task_Level1_Room5_Done" is shown, or the general one.</summary>
     private string? doneTask;
 
     /// <summary>For places where the next checkpoint is far behind what the task asks for.</summary>
@@ -46,7 +46,13 @@ public sealed partial class InGameUIManager
         placeTask.Show(0, duration, false);
     }
 
-    private string KeyOfPlaceTask() => TaskOfPlace() is var key && key != doneTask && World.Texts.Has(key) ? key : TaskPrefix;
+    private string KeyOfPlaceTask()
+    {
+        var key = TaskOfPlace();
+        if (key == doneTask)
+            key += "_Done";
+        return World.Texts.Has(key) ? key : TaskPrefix;
+    }
 
     private string TaskOfPlace() => $"{TaskPrefix}_{World.Scenes.Active.Name}_{Controls.Instance?.Journey.Checkpoint}";
 

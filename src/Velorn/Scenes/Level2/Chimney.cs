@@ -22,6 +22,8 @@ internal static class Chimney
         button.canBeUsed = false;
         sockets.onAllInserted.Add(button, nameof(InterrupteurController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
 
+        sockets.onAllInserted.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+
         // Daylight through the open damper.
         var day = way.Group("Daylight falls");
         day.Beam(new(0, Top, 0), new(0, Kiln.Roof, 0.01f), Palette.SkyLight, 9, 26, 30, 0.8f).IsFixed = false;

@@ -44,6 +44,10 @@ internal static class FirstFlight
         BuildOrgan(room);
         BuildRings(room);
         BuildHauledCells(room);
+        // The next checkpoint is at the top, but the bridge is crossed.
+        var arrived = room.Trigger("Bridge crossed", "Trigger", new(-1.5f, 0, 0.4f), new(1.5f, 2, 1.4f));
+        arrived.Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        room.LeftBehind().Add(arrived, nameof(SceneObject.SetActive), false);
         room.Reflect(new(-Half, 0, 0), new(Half, Height, Length));
         room.Hum("Ambience/Hall", new(0, 6, Half), 30, 0.8f, 12);
         return Exit.Through(room, new(0, Rim, Length));

@@ -29,7 +29,8 @@ internal static class Regulator
         // For players who start later, the floor is safe.
         room.LeftBehind().Add(current.Object, nameof(SceneObject.SetActive), false).Add(governor.Get<PlayAnimation>()!, nameof(PlayAnimation.Activate))
             .Add(gauges.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable));
-        room.Says(new(-2, 0, 2.2f), new(4, 2, 4), "Regulator1");
+        // Told at the entrance: at the desk he has no ear for it, and afterwards no use.
+        room.Says(new(-1, 0, 1.4f), new(1, 2, 2.6f), "Regulator1");
         BuildToy(room);
         BuildLight(room);
         return Exit.Through(room, new(-Width / 2, 0, 10.7f), -90);
