@@ -52,10 +52,15 @@ internal sealed class Rhythm : Component
     }
 
     /// <summary>Degrees that the next horse has to run to that angle.</summary>
-    private float Distance(float angle) => horses.Min(horse =>
+    private float Distance(float angle)
     {
-        var place = Object.ToLocal(horse.Object.Position);
-        var left = angle - MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
-        return left - 360 * MathF.Floor(left / 360);
-    });
+        var least = 360f;
+        foreach (var horse in horses)
+        {
+            var place = Object.ToLocal(horse.Object.Position);
+            var left = angle - MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
+            least = MathF.Min(least, left - 360 * MathF.Floor(left / 360));
+        }
+        return least;
+    }
 }
