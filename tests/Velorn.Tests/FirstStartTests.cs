@@ -40,6 +40,24 @@ public sealed class FirstStartTests : GameTest
         Assert.StartsWith(words, Assert.Single(World.All<TitleNotice>()).Text.Text);
     }
 
+    [Fact]
+    public void ALanguageIsChosenBelowTheFirstWords()
+    {
+        GameContent.AddTo(World);
+        World.Scenes.Load(GameScene.Boot);
+        Pass(1);
+        World.Texts.Choose("English");
+        World.First<LanguageChoice>()!.Object.FindChild("ChevronRight")!.Get<Button>()!.Clicked.Fire();
+        World.Input.Feed.Press(Key.RightArrow);
+        Pass(0.1f);
+        World.Input.Feed.Release(Key.RightArrow);
+        Assert.StartsWith("Alles, was du hier tust", World.First<TitleNotice>()!.Text.Text);
+        Assert.Equal("German", VelornSave.GetString("Language", "", true));
+        World.First<TitleNotice>()!.Confirm.Clicked.Fire();
+        Pass(3);
+        Assert.Equal((true, "German"), (World.Scenes.IsIn(GameScene.Menu), World.Texts.Language));
+    }
+
     private static unsafe void SetLocale(string locale)
     {
         SDL3.SDL_SetEnvironmentVariable(SDL3.SDL_GetEnvironment(), "LANG", locale, true);

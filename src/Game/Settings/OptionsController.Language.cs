@@ -11,15 +11,19 @@ public sealed partial class OptionsController
     }
 
     /// <summary>Updates all visible texts and the fonts. False if it is no other language.</summary>
-    public bool SetNewLanguage(string newLanguage)
+    public bool SetNewLanguage(string newLanguage) => ChooseLanguage(newLanguage);
+
+    /// <summary>The same where there is no menu yet.</summary>
+    public static bool ChooseLanguage(string newLanguage)
     {
+        var texts = World.Current.Texts;
         newLanguage = VelornSave.NameOfLanguage(newLanguage);
-        if (newLanguage == World.Texts.Language || !Localisation.Languages.Contains(newLanguage))
+        if (newLanguage == texts.Language || !Localisation.Languages.Contains(newLanguage))
             return false;
         Log.Info("Set New Language: " + newLanguage);
         FontManager.SwitchFonts(FontManager.FontsFor(newLanguage), true);
         GameSettings.Language.Value = newLanguage;
-        World.Texts.Choose(newLanguage);
+        texts.Choose(newLanguage);
         return true;
     }
 }

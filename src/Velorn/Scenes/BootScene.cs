@@ -12,6 +12,7 @@ public sealed class BootScene : Scene
         GameTitle.Build(page);
 
         var privacy = TitleNotice.Build(page, isShown: false);
+        LanguageChoice.Build(privacy.Object, new Vector2(0, -310));
         new SceneObject(world, "Boot gate").Add<OBBManager>(gate =>
         {
             gate.permissionsWindow = privacy.Object;
