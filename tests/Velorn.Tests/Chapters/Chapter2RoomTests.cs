@@ -50,6 +50,48 @@ public sealed class Chapter2RoomTests : GameTest
         robot.WalkTo(outside.X, outside.Z);
     }
 
+    [Fact]
+    public void WhoFallsAfterTheHitFindsTheExitOpen()
+    {
+        var room = Enter("NewRoom1", "Hanging cells");
+        var carriage = room.GetInChildren<Ferry>()!.Object;
+        Stand(room, 0, 0, carriage.LocalPosition.Z);
+        PassUntil(() => carriage.LocalPosition.Z > 14, 12);
+        room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").ActivateSwitch();
+        robot.Pass(0.5f);
+        Stand(room, 4.5f, -1, 12);
+        PassUntil(() => robot.Player.WokeFromDeath, 20);
+        robot.Pass(3);
+        room = World.Find("LevelDesign/Hanging cells")!;
+        Assert.InRange(Place(room).Z, 1, 3);
+        Assert.True(room.GetInChildren<PorteScript>()!.open);
+    }
+
+    [Fact]
+    public void SheSpeaksOfTheDeskWhileItIsOpen()
+    {
+        Enter("NewRoom2", "Regulator");
+        World.All<ActivateButtonQTController>(includeInactive: true).Single().attachedSwitch!.Get<InterrupteurController>()!.ActivateSwitch();
+        robot.Pass(0.5f);
+        Assert.True(robot.Player.inMiniGame && InGameUIManager.Instance.subtitlesObj!.Active);
+        Assert.Equal(World.Texts.Get("Regulator1"), InGameUIManager.Instance.subtitleWords!.Text);
+    }
+
+    /// <summary>However carelessly it is put down.</summary>
+    [Theory]
+    [InlineData(1.3f, 1.6f, 45)]
+    [InlineData(0.9f, 2.2f, 20)]
+    [InlineData(-1.5f, 2, 0)]
+    [InlineData(0.5f, 2.4f, 45)]
+    public void TheBeltBringsTheCubeThroughTheHatch(float aside, float ahead, float turn)
+    {
+        var room = Enter("Room1_1", "Moving floors");
+        var cube = room.GetInChildren<BlocScript>()!.Object;
+        cube.SetPose(room.ToWorld(new Vector3(-2.6f + aside, 0.6f, 15 + ahead)), room.Rotation * Angles.FromEuler(0, turn, 0));
+        robot.Pass(8);
+        Assert.True(room.ToLocal(cube.Position).Z > 21, $"Stopped at {room.ToLocal(cube.Position)}");
+    }
+
     /// <summary>Nobody who asks is sent over the bridge that he has crossed.</summary>
     [Fact]
     public void TheTaskGoesOnWithThePlayer()

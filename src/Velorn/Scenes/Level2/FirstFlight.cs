@@ -148,6 +148,11 @@ internal static class FirstFlight
     {
         foreach (var ledge in ledges)
             Ledge(ledge, new(2.3f, 2.5f));
+        // Catches those who miss the upper ones.
+        Vector3 net = new(0, ledges[1].Y, 13.7f);
+        Walkways.Grating(room, net - new Vector3(3.3f, 0, 1.2f), net + new Vector3(3.3f, 0, 1.2f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Edge", Shapes.Box(6.6f, 0.06f, 0.03f), Palette.Amber, net + new Vector3(0, -0.06f, side * 1.22f));
         // The way out is the widest of them, and the only one with lamps.
         Ledge(new(0, Rim, 2 * Half - 1.7f), new(3.4f, 1.7f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])

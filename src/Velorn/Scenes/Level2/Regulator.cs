@@ -29,8 +29,9 @@ internal static class Regulator
         // For players who start later, the floor is safe.
         room.LeftBehind().Add(current.Object, nameof(SceneObject.SetActive), false).Add(governor.Get<PlayAnimation>()!, nameof(PlayAnimation.Activate))
             .Add(gauges.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable));
-        // Told at the entrance: at the desk he has no ear for it, and afterwards no use.
-        room.Says(new(-1, 0, 1.4f), new(1, 2, 2.6f), "Regulator1");
+        // Told as soon as he opens the desk.
+        var words = room.Group("At the desk").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit, words.interrupt) = (["Regulator1"], true, true));
+        gauges.attachedSwitch.Get<InterrupteurController>()!.m_onActivate.Add(words, nameof(DialogController.Activate));
         BuildToy(room);
         BuildLight(room);
         return Exit.Through(room, new(-Width / 2, 0, 10.7f), -90);
