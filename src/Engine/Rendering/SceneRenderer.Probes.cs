@@ -194,6 +194,6 @@ public sealed unsafe partial class SceneRenderer
                     PixelFormat.Rgba, PixelType.UnsignedByte, null);
             }
         }
-        gl.SmoothAndClamp(TextureTarget.TextureCubeMap, GLEnum.LinearMipmapLinear);
+        gl.SmoothAndClamp(TextureTarget.TextureCubeMap, context.IsSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear);
     }
 }

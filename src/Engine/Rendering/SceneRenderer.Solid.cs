@@ -18,6 +18,12 @@ public sealed partial class SceneRenderer
     /// <summary>The nearest row reaches so many metres, and the others so many times as far as their first thing.</summary>
     private const float NearRow = 2, RowDepth = 3;
 
+    /// <summary>So many times while it is drawn, a large picture is handed on to the threads of software drawing.</summary>
+    private const int SoftwareParts = 6;
+
+    /// <summary>Fewer rows are not worth handing on.</summary>
+    private const int LeastRows = 10;
+
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
@@ -163,8 +169,13 @@ public sealed partial class SceneRenderer
     {
         inUse = null;
         gl.Enable(EnableCap.CullFace);
-        foreach (var first in rows)
+        // Software drawing fills in pixels on other threads, but only once it is told to begin. Meanwhile this one goes on.
+        var together = context.IsSoftware ? Math.Max(rows.Count / SoftwareParts, LeastRows) : int.MaxValue;
+        for (var row = 0; row < rows.Count; row++)
         {
+            if (row % together == together - 1)
+                gl.Flush();
+            var first = rows[row];
             var dress = first.Group.Dress;
             var shader = Wear(dress);
             var fineness = Vector2.Zero;
