@@ -84,6 +84,8 @@ public static class Generators
         var game = RepairPage.Build(parent).Sounding();
         var opener = Switches.Pedestal(generator.Object, new Vector3(1.3f, 0, Depth / 2), 0, game.Object);
         opener.Object.Name = "Generator";
+        // Whoever looks at the generator means its switch.
+        Switches.Reach(opener, new(-0.875f, -0.17f, -0.57f), new(2.4f, 1.7f, Depth + 0.15f));
         (game.attachedSwitch, game.onWin) = (opener.Object, [generator.Object, .. feeds]);
         (game.enterBatterySound, game.jetpackAlertSound) = (Sound("Joint"), AudioClip.Load("Sounds/JetPack/Overheated.ogg"));
         (game.deadBattery.enterBatterySound, game.jetpackCoverScrew.grabScrewSound) = (game.enterBatterySound, game.keySound);

@@ -50,9 +50,23 @@ public static class Platforms
             return button;
         });
         lift.waitsForPlayer = true;
+        // Riders look at the view, and the way out may be behind them.
+        var bell = lift.Object.Group("Bell", new(0, 2, 0)).Add<AudioSource>(source =>
+            (source.Clip, source.Is3D, source.MaxDistance, source.Volume) = (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 14, 0.7f));
+        lift.onDeactivate.Add(bell, nameof(AudioSource.Play));
         for (var i = 0; i < Math.Min(2, callButtons.Length); i++)
             AddCall(parent, lift, callButtons[i], here: nodes[i], there: nodes[1 - i], isHere: i == 0);
         return lift;
+    }
+
+    /// <summary>A light at the upper way out that comes on when the lift arrives, so that its riders turn round.</summary>
+    public static void LightsTheWay(this MovingPlatformController lift, SceneObject room, Vector3 at)
+    {
+        var light = room.Group("Arrival light", at);
+        light.Shine(default, Palette.AmberLight, 4.5f, 8, 0.3f).IsFixed = false;
+        light.SetActive(false);
+        lift.onDeactivate.Listen(() => light.SetActive(lift.Object.Position.Y > room.ToWorld(at).Y - 4));
+        lift.onActivate.Add(light, nameof(SceneObject.SetActive), false);
     }
 
     /// <summary>Sets it to its other end.</summary>

@@ -9,7 +9,8 @@ public static class WoodenDoors
 
     /// <summary>Two wings in an opening of that size. Its middle stands on the floor, and the wings swing away along its z axis.</summary>
     /// <param name="behind">What shines through the gaps.</param>
-    public static PorteScript Build(SceneObject parent, Vector3 at, float yaw, float width, float height, Material wood, Material behind)
+    /// <param name="slides">They slide into the wall instead, where they would stand in somebody's way.</param>
+    public static PorteScript Build(SceneObject parent, Vector3 at, float yaw, float width, float height, Material wood, Material behind, bool slides = false)
     {
         var door = parent.Group("Wooden door", at, yaw);
         door.Tag = "Porte";
@@ -20,7 +21,10 @@ public static class WoodenDoors
             var name = side < 0 ? "Left" : "Right";
             var wing = new SceneObject(name, wings) { LocalPosition = new Vector3(side * width / 2, 0, 0) };
             AddBoards(wing, -side, width / 2, height, wood, behind);
-            clip.Turn(name, (0, default), (1.4f, new Vector3(0, side * 96, 0)));
+            if (slides)
+                clip.Move(name, (0, wing.LocalPosition), (1.4f, wing.LocalPosition * 1.97f));
+            else
+                clip.Turn(name, (0, default), (1.4f, new Vector3(0, side * 96, 0)));
         }
         var moving = wings.Add<ClipPlayer>().Add(clip);
         var bar = door.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, height / 2, 0), new Vector3(width, height, 0.1f)));

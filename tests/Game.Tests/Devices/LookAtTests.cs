@@ -75,6 +75,18 @@ public sealed class LookAtTests : PlayerTest
         Assert.True(lever.activationIcon);
     }
 
+    /// <summary>A stand is below the view, or at its edge. From further away one has to look at it.</summary>
+    [Theory]
+    [InlineData(0, 0.8f, true), InlineData(0.5f, 0.9f, true), InlineData(-0.5f, 0.9f, true), InlineData(0, -0.8f, false), InlineData(1, 2.4f, false)]
+    public void WhoStandsAtASwitchNeedNotAimAtIt(float right, float ahead, bool isOffered)
+    {
+        var lever = Put();
+        var eye = Player.gameCamera;
+        lever.Object.Position = eye.Position + eye.Forward * ahead + Vector3.Transform(new Vector3(right, -0.6f, 0), eye.Rotation);
+        Pass(0.5f);
+        Assert.Equal(isOffered, lever.activationIcon);
+    }
+
     [Theory]
     [InlineData("Switch", 3, false)]
     [InlineData("PupitreLog", 3, true)]

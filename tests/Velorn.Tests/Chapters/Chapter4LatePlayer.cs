@@ -256,6 +256,9 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.Pass(5);
         Assert.True(World.Find("LevelDesign/White/White door")?.ActiveInHierarchy);
         Walk(0, 11.2f);
-        WaitFor(() => Controls.isLoadingNextChapter);
+        Robot.Pass(1);
+        Assert.False(Controls.isLoadingNextChapter);
+        Use(World.Find("LevelDesign/White/White door/Handle")!);
+        HoldUntil(Robot.Actions.MoveForwards, () => Controls.isLoadingNextChapter);
     }
 }

@@ -95,7 +95,7 @@ public sealed class Chapter4LateRunTests : GameTest
     {
         var player = Load("Room3c");
         player.CutTheCageFirst();
-        player.Rest(12);
+        player.Rest(13);
         Assert.True(VelornSave.GetBool("toTheDeath", false, true) && Controls.Instance!.WokeFromDeath);
         // She says why.
         Assert.Equal("AviaryDeath1", InGameUIManager.Instance.dialogController!.Clip?.Name);

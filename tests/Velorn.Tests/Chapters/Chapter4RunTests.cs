@@ -92,17 +92,17 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal("Room3", Saved);
     }
 
-    /// <summary>Nobody is moved through the bars: only through the gate where he stands, or into the bay.</summary>
+    /// <summary>Also right beside the inner gate: nobody gets in by being run over.</summary>
     [Theory]
-    [InlineData(0.3f, 18.7f, true), InlineData(6, 13, false), InlineData(-0.5f, 7, false)]
-    public void WhoIsHitLeavesTheLaneByAGate(float x, float z, bool isInside)
+    [InlineData(0.3f, 18.7f), InlineData(6, 13), InlineData(-0.5f, 7)]
+    public void WhoIsHitIsBackInTheBay(float x, float z)
     {
         Load("Room2");
         var (fair, player) = (World.Find("LevelDesign/The fair")!, Controls.Instance!);
         player.Object.Position = fair.ToWorld(new Vector3(x, player.Object.Position.Y, z));
         World.All<ScieScript>().First().HitPlayerNow();
         var place = fair.ToLocal(player.Object.Position);
-        Assert.Equal((isInside, 80), (place.Z > 13, player.currentHP));
+        Assert.Equal((false, 80), (place.Z > 13, player.currentHP));
         Assert.InRange(Vector2.Distance(new(place.X, place.Z), new(0, 13)), 4, 5);
     }
 

@@ -12,6 +12,10 @@ public sealed partial class ActivableController
     /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
     private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
+    /// <summary>For switches on stands that one is right in front of, or beside: they are below the view, or at its edge.</summary>
+    private static readonly (float Down, float Right)[] atHand =
+        [(22, 0), (34, 0), (22, -14), (22, 14), (36, -20), (36, 20), (22, -28), (22, 28), (46, 0), (40, -38), (40, 38)];
+
     /// <summary>Further directions to try, nearest first, so that small things need no exact aim.</summary>
     private static readonly (float Down, float Right)[] beside = [.. Ring(2.5f, 6), .. Ring(5, 10)];
 
@@ -51,6 +55,19 @@ public sealed partial class ActivableController
             if (World.Physics.RayCast(eye.Position, way, ArmsLength, out var hit, m_layer)
                 && Resolve(hit.Object) is (null, { isPowerCore: false, isTablet: false } cube, null) && IsInView(cube, eye.Position))
                 return cube;
+        }
+        return null;
+    }
+
+    /// <summary>Whoever stands at a switch need not look down at it.</summary>
+    private InterrupteurController? FindAtHand(SceneObject eye)
+    {
+        foreach (var (down, right) in atHand)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
+            if (World.Physics.RayCast(eye.Position, way, ArmsLength, out var hit, m_layer)
+                && Resolve(hit.Object) is ({ canBeUsed: true, busy: false, laserOnly: false } lever, null, null) && IsInView(lever, eye.Position))
+                return lever;
         }
         return null;
     }

@@ -158,6 +158,8 @@ public sealed partial class ActivableController : Component
             Offer(lever);
         else if ((cube ?? FindBelow(eye)) is { } near)
             Offer(near);
+        else if (FindAtHand(eye) is { } stand)
+            Offer(stand);
         else
             LookAway();
     }

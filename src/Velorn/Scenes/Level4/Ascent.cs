@@ -62,16 +62,19 @@ internal sealed class Ascent
         var way = room.ToLocal(middle);
         var torch = BlowTorches.Cutting(room, "Cage's torch", 0, 2.3f, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
         // First the birds leave, then the pan shoots up, then it hits the lid.
-        const float Lifts = 3.3f, Hits = Lifts + 2.6f;
+        const float Lifts = 3.3f, Hits = Lifts + 2.6f, Seen = 0.5f;
         var clip = Shots.Path("CutTrap3",
             (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)),
             (2.31f, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 1.2f, 0.6f)), (Lifts, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 2, 0.6f)),
             (Lifts + 1.18f, OnPan(-2.2f, 2.7f, -2.4f), OnPan(0.6f, 2.4f, 0.6f)),
             // Seen from the pan.
             (Lifts + 1.2f, OnPan(-0.4f, Eyes + 0.6f, -1.2f), OnPan(0, 14, 0)),
-            (Hits, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)));
+            (Hits, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)),
+            // A blow, and a moment to see against what.
+            (Hits + 0.08f, OnPan(-0.35f, Eyes + Aviary.Top + 2.6f, -1), OnPan(0.4f, Aviary.Top + 9, 0)),
+            (Hits + Seen, OnPan(-0.4f, Eyes + Aviary.Top + 2.2f, -1.1f), OnPan(0.1f, Aviary.Top + 9, 0)));
         clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(Lifts, nameof(CutTrap2KineController.MoveBalance))
-            .Call(Hits + 0.05f, nameof(CutTrap2KineController.FadeOut)).Call(Hits + 0.1f, nameof(CutTrap2KineController.Vibrate2)).Call(Hits + 0.3f, nameof(CutTrap2KineController.KillPlayer))
+            .Call(Hits, nameof(CutTrap2KineController.Vibrate2)).Call(Hits + Seen, nameof(CutTrap2KineController.FadeOut)).Call(Hits + Seen + 0.25f, nameof(CutTrap2KineController.KillPlayer))
             // Black until he is back on the floor.
             .Call(Hits + 3.9f, nameof(CutTrap2KineController.FadeOut));
         var shot = shots.Shot(clip, made =>
@@ -83,7 +86,7 @@ internal sealed class Ascent
         balance.Lock.objectsToActivate = [shot.Object];
     }
 
-    /// <summary>The bars fall, and the crows fly up.</summary>
+    /// <summary>The line lights up from the log to the cage, the bars fall, and the crows fly up.</summary>
     private KineScript BuildFreedom(KineScript next)
     {
         var above = shots.Shot(Shots.Path("Crows2", (0, OnPan(-2.4f, 13, -1.5f), OnPan(0.6f, 1, 0.6f)), (4.6f, OnPan(-2.8f, 14, 0.5f), OnPan(0.4f, 4, 0.4f)))
@@ -92,7 +95,7 @@ internal sealed class Ascent
             (made.hasTransition, made.fadeAtEnd) = (false, false);
             Cry<Crows2KineSound>(made.Object, 2);
         });
-        var open = shots.Shot(Shots.Path("Crows1", (0, OnPan(-2.6f, 1.5f, -1.9f), OnPan(0.6f, 1.2f, 0.7f)), (2.4f, OnPan(-2.5f, 1.4f, -1.8f), OnPan(0.8f, 1.5f, 0.8f)), (4.6f, OnPan(-2.3f, 1.3f, -1.7f), OnPan(0.6f, 7, 1)))
+        var open = shots.Shot(Shots.Path("Crows1", (0, OnPan(-3.4f, 2.5f, -2.7f), OnPan(-0.2f, 0.5f, -0.1f)), (1.3f, OnPan(-3.3f, 2.4f, -2.6f), OnPan(-0.1f, 0.6f, 0)), (2.6f, OnPan(-2.8f, 1.7f, -2.1f), OnPan(0.8f, 1.5f, 0.8f)), (4.6f, OnPan(-2.3f, 1.3f, -1.7f), OnPan(0.6f, 7, 1)))
             .Call(1.1f, nameof(CrowKineSound.PlayCrowKineSound)), made =>
         {
             made.fadeAtEnd = false;

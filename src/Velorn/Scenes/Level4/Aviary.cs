@@ -76,7 +76,9 @@ internal sealed class Aviary
         room.Block("Lid", new(-7, Lid, -T), new(7, Lid + T, 2 * Radius + T), Memory.DarkPaper, 0);
         // The dangerous part is marked, as on the toy.
         room.Detail("Lid's boss", Forms.Disc(2.4f, 0.2f, 40), Palette.Brass, Middle + new Vector3(0, Lid, 0));
-        room.Fine("Lid's mark", Forms.Ring(1.5f, 1.8f, 0.06f, 48), [Palette.Vermilion], Middle + new Vector3(0, Lid - 0.2f, 0));
+        room.Fine("Lid's mark", Forms.Ring(1.5f, 2.1f, 0.06f, 48), [Palette.Vermilion], Middle + new Vector3(0, Lid - 0.2f, 0));
+        room.Fine("Lid's mark", Forms.Disc(0.8f, 0.06f, 40), [Palette.Vermilion], Middle + new Vector3(0, Lid - 0.2f, 0));
+        room.Shine(Middle + new Vector3(0, Lid - 1.4f, 0), Palette.VermilionLight, 2.4f, 8, 0.8f);
         Memory.Frame(room, isLit: false);
         room.Reflect(new(-Radius, 0, 0), new(Radius, 9, 2 * Radius));
         room.Reflect(new(-Radius, Top, 0), new(Radius, Lid, 2 * Radius));
@@ -115,7 +117,7 @@ internal sealed class Aviary
         var ledge = room.Group("Nest's ledge", place, -30);
         ledge.Block("Board", new(-0.8f, -0.12f, -0.5f), new(0.8f, 0, 0.5f), Memory.Boards, 0.03f);
         ledge.Detail("Nest", Forms.Turned("Nest", 20, new(0.2f, 0.12f), new(0.33f, 0.14f), new(0.36f, 0.06f), new(0.22f, 0)), Natural.Bark, new(0.3f, 0, -0.1f));
-        Tasers.Colour(ledge, new(-0.2f, 0, 0), ColorPack.ColorPackType.DARK_PINK);
+        Tasers.Colour(ledge, new(-0.2f, 0, 0), ColorPack.ColorPackType.BROWN);
     }
 
     private static readonly Material shaft = new("Aviary light")

@@ -42,6 +42,7 @@ internal sealed class Balance
         Plate.logOnly = Plate.onlyOnce = true;
         Plate.stayDownAfterOnce = true;
         BuildCage();
+        BuildLine();
         Pan.Loosen();
         // Only the pan itself casts a shadow; those of thin things on it would look like stains.
         foreach (var part in Pan.GetAllInChildren<MeshRenderer>(includeInactive: true))
@@ -131,11 +132,31 @@ internal sealed class Balance
         var hold = place.Group("CuttableTrap3");
         var mesh = hold.Group("Mesh");
         mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
-        bars.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Brass, new(0, 1.1f, -CageRadius));
+        bars.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Vermilion, new(0, 1.1f, -CageRadius));
         Lock = Switches.Make(hold, new(0, 1.1f, -CageRadius * 0.98f), new(0.5f, 0.6f, 0.2f), []);
         (Lock.requiresBlowTorch, Lock.usableOnce, Lock.ignoreLaser, Lock.m_ignoreMaterialsSystem) = (true, true, true, true);
         (Plate.cageAnim, Plate.cage3Bars, Plate.crowsStatic) = (opening, hold, sitting);
         Plate.onDropEvent.Add(Lock, nameof(InterrupteurController.IsNowUnusable));
+    }
+
+    /// <summary>
+    /// From the plate to the cage and around it: red, as on the toy, while opening the cage is deadly. Under the log it turns to amber
+    /// from the plate on, and opens the cage.
+    /// </summary>
+    private void BuildLine()
+    {
+        const float Ring = CageRadius + 0.14f, Wide = 0.07f, Fills = 0.9f;
+        var way = (cage - plate) with { Y = 0 };
+        var from = plate + Vector3.Normalize(way) * 0.72f + new Vector3(0, 0.006f, 0);
+        var length = way.Length() - 0.72f - Ring;
+        var line = Pan.Group("Line to the cage", from, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+        var clip = new AnimationClip("Fill").Scale("Safe", (0, new(1, 1, 0.01f)), (Fills, Vector3.One)).Show("Round safe", (0, false), (Fills, true)).Show("Round", (0, true), (Fills, false));
+        line.Fine("Deadly", Shapes.Box(Wide, 0.01f, length), [Palette.Vermilion], new(0, 0, length / 2));
+        line.Fine("Round", Forms.Ring(Ring, Ring + Wide, 0.01f, 56), [Palette.Vermilion], new(0, 0, length + Ring));
+        line.Group("Safe").Fine("Line", Shapes.Box(Wide + 0.01f, 0.016f, length), [Palette.Amber], new(0, 0, length / 2));
+        line.Fine("Round safe", Forms.Ring(Ring, Ring + Wide, 0.01f, 56), [Palette.Amber], new(0, 0, length + Ring)).SetActive(false);
+        line.FindChild("Safe")!.LocalScale = new(1, 1, 0.01f);
+        Plate.onDropEvent.Add(line.Add<ClipPlayer>().Add(clip), nameof(ClipPlayer.Play));
     }
 
     /// <summary>The cell with the log, which hangs from an arm on the wall.</summary>

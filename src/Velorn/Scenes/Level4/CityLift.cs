@@ -24,6 +24,7 @@ internal static class CityLift
 
         var lift = Platforms.Lift(room, new(Plate, Plate), Speed, new(0, 0, Half), new(0, Rise, Half));
         BuildCabin(lift.Object);
+        lift.LightsTheWay(room, new(0, Rise + 2.4f, Width - 0.25f));
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
         var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay) = (words, 9));
         starts = lift.onActivate;

@@ -99,12 +99,12 @@ internal sealed class Cosmos
         // The last one of the outermost planet keeps to itself, over its ball.
         var alone = number == planets.Length - 1 ? 1 : 0;
         if (alone > 0)
-            AddMoon(plane, new(0, 0, -1.55f * size), 0.26f, moonlight[number]);
+            AddMoon(plane, new(0, 0, -1.55f * size), 0.3f, moonlight[number]);
         for (var i = 0; i < moons - alone; i++)
         {
             var circle = plane.Group("Moon's way");
             circle.LocalAngles = new(0, i * 360f / (moons - alone), 0);
-            AddMoon(circle, new(0, 0, size * 1.9f + 0.22f), 0.17f + 0.08f * size, moonlight[number]);
+            AddMoon(circle, new(0, 0, size * 1.8f + 0.45f), 0.3f, moonlight[number]);
             circle.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 26 - 4 * number, 0)));
         }
     }
@@ -149,7 +149,7 @@ internal sealed class Cosmos
         var rock = Field.Group("Rock", new(-15, 5.6f, -24.5f));
         rock.Moving("Stone", Forms.Turned("Drifting rock", 9, new(0.001f, 0), new(1.5f, -0.05f), new(1.75f, -0.4f), new(1.1f, -1.3f), new(0.3f, -1.9f), new(0.001f, -2)), Natural.Rock);
         rock.Barrier("Ground", new(-1.2f, -0.5f, -1.2f), new(1.2f, 0, 1.2f));
-        Tasers.Colour(rock, default, ColorPack.ColorPackType.BROWN);
+        Tasers.Colour(rock, default, ColorPack.ColorPackType.DARK_PINK);
     }
 
     private static readonly Material line = Palette.Glowing("Line of light", Palette.Hex("9FB8FF"), 0.9f);

@@ -18,8 +18,8 @@ internal static class Fair
     private const int BayFrom = 11, BayTo = 15;
     private const float BayBack = 3.8f;
 
-    /// <summary>The angles at which a horse has passed the bay, and the inner gate.</summary>
-    private const float BayEnd = (BayTo - 0.5f) * Step, GoalEnd = 1.5f * Step;
+    /// <summary>The angle at which a horse has passed the bay.</summary>
+    private const float BayEnd = (BayTo - 0.5f) * Step;
 
     /// <summary>These are wooden horses, not saws.</summary>
     private const int Damage = 20;
@@ -44,7 +44,7 @@ internal static class Fair
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
         var bowl = BuildBay(room);
         var rhythm = BuildSignal(room, horses);
-        var (bayRope, goalRope) = BuildRopes(room);
+        var rope = BuildRope(room);
         foreach (var horse in horses)
         {
             horse.damage = Damage;
@@ -52,11 +52,9 @@ internal static class Fair
             horse.onHit.ToPlayer(player =>
             {
                 bowl.Refill();
+                ThrowOut(room, player);
                 // Nobody runs from one horse right into the next.
-                if (ThrowOut(room, player))
-                    rhythm.Close(goalRope, GoalEnd);
-                else
-                    rhythm.Close(bayRope, BayEnd);
+                rhythm.Close(rope, BayEnd);
             });
         }
         var (lift, night) = BuildLift(room, rise);
@@ -83,24 +81,16 @@ internal static class Fair
         }
     }
 
-    /// <summary>
-    /// After a hit, the player is moved out of the lane: through the inner gate if he was hit there, otherwise into the bay, behind
-    /// a short blackout. He looks at the middle, or from the bay after the horses.
-    /// </summary>
-    /// <returns>Whether he is inside now.</returns>
-    private static bool ThrowOut(SceneObject room, Controls player)
+    /// <summary>After a hit, the player is moved into the bay, behind a short blackout, and looks after the horses.</summary>
+    private static void ThrowOut(SceneObject room, Controls player)
     {
-        const float GateAngle = 20;
         var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, 0);
-        var place = room.ToLocal(player.Object.Position) - new Vector3(0, 0, Middle);
-        var isAtGoal = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees < GateAngle;
-        player.Object.Position = room.ToWorld((isAtGoal ? InLane(0, 4.2f) : InLane(192, 4.6f)) + height);
+        player.Object.Position = room.ToWorld(InLane(192, 4.6f) + height);
         if (player.guiController is not { } screen)
-            return isAtGoal;
-        player.TurnTo(room.ToWorld((isAtGoal ? new(0, 0, Middle) : InLane(235, Lane)) + height));
+            return;
+        player.TurnTo(room.ToWorld(InLane(235, Lane) + height));
         screen.StartScreenFadeOut(Blink);
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
-        return isAtGoal;
     }
 
     /// <summary>A lamp over the outer gate, green once a horse has passed, and a bell.</summary>
@@ -128,29 +118,24 @@ internal static class Fair
         }
     }
 
-    /// <summary>Ropes across the bay and the inner gate. They are only there after a hit.</summary>
-    private static (SceneObject Bay, SceneObject Goal) BuildRopes(SceneObject room)
+    /// <summary>A rope across the bay. It is only there after a hit.</summary>
+    private static SceneObject BuildRope(SceneObject room)
     {
         const float Inner = Lane - LaneHalf;
-        return (Rope(BayFrom, BayTo), Rope(-1, 2));
-
-        SceneObject Rope(int from, int to)
+        var rope = room.Group("Rope", new(0, 0, Middle));
+        for (var i = BayFrom; i < BayTo; i++)
         {
-            var rope = room.Group("Rope", new(0, 0, Middle));
-            for (var i = from; i < to; i++)
-            {
-                var (start, end) = (Post(Inner, i), Post(Inner, i + 1));
-                Vector3[] sagging = [.. Enumerable.Range(0, 7).Select(part => Vector3.Lerp(start, end, part / 6f) - new Vector3(0, part * (6 - part) * 0.014f, 0))];
-                foreach (var up in (ReadOnlySpan<float>)[0.6f, 1.1f])
-                    rope.Fine("Cord", Forms.Tube(0.025f, sagging), [Palette.Vermilion], new(0, up, 0));
-                var hold = rope.Barrier("Hold", new(-(end - start).Length() / 2, 0, -0.05f), new((end - start).Length() / 2, Height, 0.05f));
-                hold.Layer = GameLayers.PlayerCollisionOnly;
-                hold.LocalPosition = (start + end) / 2 + new Vector3(0, Height / 2, 0);
-                hold.LocalAngles = new(0, MathF.Atan2(start.Z - end.Z, end.X - start.X) * Angles.ToDegrees, 0);
-            }
-            rope.SetActive(false);
-            return rope;
+            var (start, end) = (Post(Inner, i), Post(Inner, i + 1));
+            Vector3[] sagging = [.. Enumerable.Range(0, 7).Select(part => Vector3.Lerp(start, end, part / 6f) - new Vector3(0, part * (6 - part) * 0.014f, 0))];
+            foreach (var up in (ReadOnlySpan<float>)[0.6f, 1.1f])
+                rope.Fine("Cord", Forms.Tube(0.025f, sagging), [Palette.Vermilion], new(0, up, 0));
+            var hold = rope.Barrier("Hold", new(-(end - start).Length() / 2, 0, -0.05f), new((end - start).Length() / 2, Height, 0.05f));
+            hold.Layer = GameLayers.PlayerCollisionOnly;
+            hold.LocalPosition = (start + end) / 2 + new Vector3(0, Height / 2, 0);
+            hold.LocalAngles = new(0, MathF.Atan2(start.Z - end.Z, end.X - start.X) * Angles.ToDegrees, 0);
         }
+        rope.SetActive(false);
+        return rope;
     }
 
     /// <summary>Where the train arrives: its door is closed again.</summary>
@@ -272,7 +257,7 @@ internal static class Fair
             boards.Quad(first, first + 3, first + 2, first + 1);
         }
         room.Detail("Bay", boards.Build("Floor of the bay", isMeasured: false), bayFloor, new(0, 0.012f, Middle)).Get<MeshRenderer>()!.IsFixed = false;
-        room.Shine(InLane(190, 4.6f) + new Vector3(0, 2.3f, 0), Palette.AmberLight, 1.6f, 4, 0.6f);
+        room.Shine(InLane(190, 4.6f) + new Vector3(0, 2.3f, 0), Palette.AmberLight, 0.8f, 4, 0.6f);
         return Healing.Font(room, InLane(165.5f, 4.45f)).GetInChildren<HealArea>(includeInactive: true)!;
     }
 
@@ -298,15 +283,15 @@ internal static class Fair
         for (var i = -3; i <= 3; i++)
             bulbs.Add(Shapes.Sphere(0.04f, 8), new(i * half * 0.3f, 2.72f, -0.09f)).Add(Shapes.Sphere(0.04f, 8), new(i * half * 0.3f, 2.72f, 0.09f));
         gate.Detail("Arch", Shapes.BevelledBox(2 * half + 0.2f, 0.3f, 0.12f, 0.03f), Memory.Panelling, new(0, 2.75f, 0));
-        gate.Fine("Bulbs", bulbs.Build("Gate bulbs", isMeasured: false), [Palette.Amber]);
-        gate.Shine(new(0, 2.3f, 0), Palette.AmberLight, isGoal ? 3.5f : 1.5f, isGoal ? 7 : 5, 0.5f);
+        gate.Fine("Bulbs", bulbs.Build("Gate bulbs", isMeasured: false), [isGoal ? Palette.Amber : Palette.SoftAmber]);
+        gate.Shine(new(0, 2.3f, 0), Palette.AmberLight, isGoal ? 5 : 1, isGoal ? 8 : 5, 0.5f);
         // Nobody can fly over the arch.
         gate.Barrier("Over the arch", new(-half, 2.6f, -0.05f), new(half, Height + 0.3f, 0.05f)).Layer = GameLayers.PlayerCollisionOnly;
         if (!isGoal)
             return;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            gate.Fine("Pillar of light", Shapes.BevelledBox(0.26f, 2.6f, 0.26f, 0.03f), [Palette.Amber], new(side * (half + 0.145f), 1.3f, 0));
-        gate.Fine("Lintel of light", Shapes.BevelledBox(2 * half + 0.55f, 0.44f, 0.26f, 0.03f), [Palette.Amber], new(0, 2.82f, 0));
+            gate.Fine("Pillar of light", Shapes.BevelledBox(0.4f, 2.6f, 0.3f, 0.03f), [Palette.Amber], new(side * (half + 0.215f), 1.3f, 0));
+        gate.Fine("Lintel of light", Shapes.BevelledBox(2 * half + 0.83f, 0.56f, 0.3f, 0.03f), [Palette.Amber], new(0, 2.88f, 0));
     }
 
     private static (MovingPlatformController Lift, SceneObject Night) BuildLift(SceneObject room, float rise)
@@ -337,6 +322,7 @@ internal static class Fair
         // Slow, so that there is time for the view.
         var night = OverTheTent.Build(room, below, Height + 0.3f, rise - 0.3f);
         lift.onActivate.Add(night, nameof(SceneObject.SetActive), true);
+        lift.LightsTheWay(room, above + new Vector3(0, 2, Plate + 0.8f));
         // For players who start in the attic: the lift is up.
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
         return (lift, night);
@@ -344,13 +330,14 @@ internal static class Fair
 
     private static void BuildLights(SceneObject room)
     {
-        // Strings of bulbs over the lane.
+        // Strings of bulbs over the way to run, from the bay to the inner gate: where they end, one leaves the lane.
         var bulbs = new MeshBuilder();
-        for (var i = 0; i < 72; i++)
+        for (var i = 38; i <= 72; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 72);
             var sag = 0.1f * MathF.Abs(MathF.Sin(i * MathF.PI / 6));
-            bulbs.Add(Shapes.Sphere(0.035f, 8), new(sin * (Lane + LaneHalf), Height - 0.2f - sag, cos * (Lane + LaneHalf)));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                bulbs.Add(Shapes.Sphere(0.05f, 8), new(sin * (Lane + side * LaneHalf), Height - 0.2f - sag, cos * (Lane + side * LaneHalf)));
         }
         room.Fine("Strings", bulbs.Build("Strings of bulbs", isMeasured: false), [Palette.Amber], new(0, 0, Middle));
         for (var i = 0; i < 6; i++)
@@ -390,7 +377,7 @@ internal static class Fair
         {
             foreach (var build in (ReadOnlySpan<MeshBuilder>)[all, lit[number++ % Groups]])
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                    build.Add(Shapes.Box(0.09f, 0.008f, 0.44f), at + Vector3.Transform(new Vector3(side * 0.14f, 0, 0), Angles.FromEuler(0, yaw, 0)), Angles.FromEuler(0, yaw - side * 45, 0));
+                    build.Add(Shapes.Box(0.13f, 0.008f, 0.5f), at + Vector3.Transform(new Vector3(side * 0.14f, 0, 0), Angles.FromEuler(0, yaw, 0)), Angles.FromEuler(0, yaw - side * 45, 0));
         }
     }
 
@@ -408,7 +395,7 @@ internal static class Fair
     /// <summary>Two colours in turn, one for each panel of the wall.</summary>
     private static readonly Material roof = Stripes("Tent top", Palette.Hex("8D8098"), Palette.Hex("4A3558"), Shading.Lit);
 
-    private static readonly Material bayFloor = Surfaces.Plaster.Dress(new Material("Carpet") { Colour = Palette.Hex("4F6C68"), Smoothness = 0.08f }, 1.2f);
+    private static readonly Material bayFloor = Surfaces.Plaster.Dress(new Material("Carpet") { Colour = Palette.Hex("4A4048"), Smoothness = 0.08f }, 1.2f);
 
     private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Sawdust") { Colour = Palette.Hex("5A4638"), Smoothness = 0.1f }, 2);
 

@@ -66,8 +66,8 @@ internal static class Memory
     }
 
     /// <summary>A door with two wings in such a frame. The way leads along its z axis.</summary>
-    public static PorteScript Door(SceneObject room, Vector3 at, float yaw = 0) =>
-        WoodenDoors.Build(room, at, yaw, DoorWidth - 0.12f, DoorHeight - 0.06f, Panelling, Palette.SoftAmber);
+    public static PorteScript Door(SceneObject room, Vector3 at, float yaw = 0, bool slides = false) =>
+        WoodenDoors.Build(room, at, yaw, DoorWidth - 0.12f, DoorHeight - 0.06f, Panelling, Palette.SoftAmber, slides);
 
     /// <summary>Boards along a wall, with a rail. Seen from the room, they run from left to right.</summary>
     public static void Wainscot(SceneObject room, Vector2 from, Vector2 to)

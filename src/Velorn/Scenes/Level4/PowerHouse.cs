@@ -19,8 +19,8 @@ internal static class PowerHouse
         Memory.Frame(room, isLit: false);
         var city = BuildWindow(room, comingUp);
         (seen = city.Object).SetActive(false);
-        // Into the room: behind it is a lift.
-        var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180);
+        // Behind it is a lift.
+        var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180, slides: true);
 
         var lights = BuildLight(room);
         // In front of the window and low, so that the player sees the effect.

@@ -22,9 +22,10 @@ internal static class ToyBalance
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             toy.Fine("Post", Shapes.Cylinder(0.011f, Lid, 10), [Palette.Brass], new(side * 0.37f, Lid / 2, 0.16f));
         toy.Detail("Lid", Shapes.BevelledBox(0.8f, 0.035f, 0.42f, 0.01f), Palette.Brass, new(0, Lid + 0.03f, 0.02f));
-        // The same warning mark as on the large one.
-        toy.Fine("Mark", Forms.Ring(0.1f, 0.13f, 0.012f, 28), [Palette.Vermilion], new(-0.09f, Lid + 0.008f, 0));
-        var blow = toy.Fine("Blow", Forms.Disc(0.13f, 0.008f, 28), [Palette.Vermilion], new(-0.09f, Lid + 0.005f, 0));
+        // Red like the mark on the large one, and thick enough to be seen from the side.
+        const float Boss = 0.2f;
+        toy.Fine("Mark", Forms.Disc(0.085f, Boss, 28), [Palette.Vermilion], new(-0.09f, Lid + 0.012f, 0));
+        var blow = toy.Fine("Blow", Forms.Ring(0.1f, 0.19f, 0.012f, 28), [Palette.Vermilion], new(-0.09f, Lid - Boss + 0.01f, 0));
         blow.SetActive(false);
         toy.Detail("Log", Shapes.Cylinder(0.028f, 0.15f, 14), Natural.Bark, new(-0.33f, 0.068f, -0.2f), new(0, 20, 90));
 
@@ -40,15 +41,19 @@ internal static class ToyBalance
         }
         AddChild(pan.Group("Child", new(-0.09f, 0, 0)));
         pan.Fine("Cage", Cage(), [Palette.Brass], new(0.1f, 0, 0.03f));
+        pan.Fine("Round the cage", Forms.Ring(0.1f, 0.112f, 0.006f, 28), [Palette.Vermilion], new(0.1f, 0.003f, 0.03f));
         toy.Fine("Stone", Forms.Turned("Toy stone", 14, new(0.001f, 0.09f), new(0.045f, 0.05f), new(0.05f, 0), new(0.001f, -0.01f)), [Palette.DarkCliff], new(0.33f, Stone, 0));
 
         // The same sound as the large one, but higher.
         toy.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance, source.Volume, source.Pitch) = (AudioClip.Load("Sounds/Devices/Lid.ogg"), true, 7, 0.3f, 3));
+        Vector3 crushed = new(1.45f, 0.55f, 1.45f);
         Vector3 down = new(0, Low, 0), up = new(0, High - 0.1f, 0);
         var play = new AnimationClip("Play", Whole, loops: true)
             .Scale("Pan/Cage", (0, Vector3.One), (Opens, Vector3.One), (Opens + 0.25f, new(1.05f, 0.04f, 1.05f)), (Back, new(1.05f, 0.04f, 1.05f)), (Back + 0.5f, Vector3.One), (Whole, Vector3.One))
             .Move("Pan", (0, down), (Gone, down), (Gone + 0.15f, down + new Vector3(0, 0.03f, 0)), (Hits, up), (Hits + 0.08f, up - new Vector3(0, 0.04f, 0)), (Hits + 0.18f, up), (Sinks, up), (Back, down), (Whole, down))
             .Move("Stone", (0, new(0.33f, Stone, 0)), (Gone, new(0.33f, Stone, 0)), (Hits, new(0.33f, 0.06f, 0)), (Sinks, new(0.33f, 0.06f, 0)), (Back, new(0.33f, Stone, 0)), (Whole, new(0.33f, Stone, 0)))
+            // Crushed, until the pan is down again.
+            .Scale("Pan/Child", (0, Vector3.One), (Hits - 0.1f, Vector3.One), (Hits, crushed), (Back, crushed), (Back + 0.4f, Vector3.One), (Whole, Vector3.One))
             .Show("Blow", (0, false), (Hits, true), (Hits + 0.7f, false))
             .Call(Hits, nameof(AudioSource.Play));
         for (var i = 0; i < 3; i++)

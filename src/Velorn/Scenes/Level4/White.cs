@@ -87,21 +87,28 @@ internal sealed class White
     private void BuildDoor()
     {
         var door = room.Group("White door", new(0, 0, Door));
-        door.Moving("Frame", Shapes.BevelledBox(1.9f, 2.6f, 0.14f, 0.03f), linen, new(0, 1.3f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            door.Moving("Post", Shapes.BevelledBox(0.2f, 2.6f, 0.14f, 0.03f), linen, new(side * 0.85f, 1.3f, 0));
+            door.Barrier("Hold", new(side * 0.85f - 0.1f, 0, -0.08f), new(side * 0.85f + 0.1f, 2.6f, 0.08f));
+        }
+        door.Moving("Lintel", Shapes.BevelledBox(1.9f, 0.22f, 0.14f, 0.03f), linen, new(0, 2.49f, 0));
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
-            door.Moving("Leaf", Shapes.BevelledBox(1.5f, 2.34f, 0.05f, 0.02f), linen, new(0, 1.2f, face * 0.08f));
-            door.Moving("Knob", Shapes.Sphere(0.014f), Palette.Brass, new(0.62f, 1.05f, face * 0.15f));
             door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
             door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [spill], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 180 : 0, 0));
             door.Shine(new(0, 0.3f, face * 0.9f), Palette.Hex("FF8C2C"), 0.7f, 3.4f, 0.5f).IsFixed = false;
         }
-        door.Barrier("Hold", new(-0.95f, 0, -0.08f), new(0.95f, 2.6f, 0.08f));
+        var opened = BuildLeaf(door);
         door.Add<AudioSource>(bell => (bell.Clip, bell.PlaysOnEnable, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, true, 9, 60));
         door.SetActive(false);
         var boots = BuildWellies();
-        var end = room.Checkpoint("End", new(-1.3f, 0, Door - 1.5f), new(1.3f, 2, Door + 1.5f));
+        // He opens it himself, and steps through.
+        var end = room.Checkpoint("End", new(-0.7f, 0, Door - 0.35f), new(0.7f, 2, Door + 0.35f));
         end.Object.SetActive(false);
+        var threshold = end.Object.Get<BoxCollider>()!;
+        threshold.Enabled = false;
+        opened.Listen(() => threshold.Enabled = true);
         // The next chapter starts with the same white.
         end.onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("F2F1EC"));
 
@@ -112,6 +119,28 @@ internal sealed class White
         near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]).onEnter.Add(later, nameof(DialogController.Activate));
         near.Add<ShowWhiteDoorController>(bed =>
             (bed.delay, bed.whiteDoor, bed.endCheckpoint, bed.wellies) = (4, door, end.Object, boots));
+    }
+
+    /// <summary>It swings away from whoever opens it.</summary>
+    private static EventList BuildLeaf(SceneObject door)
+    {
+        const float Half = 0.75f;
+        var leaf = door.Group("Leaf", new(-Half, 0, 0));
+        leaf.Moving("Boards", Shapes.BevelledBox(2 * Half - 0.02f, 2.34f, 0.1f, 0.02f), linen, new(Half, 1.2f, 0));
+        foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+            leaf.Moving("Knob", Shapes.Sphere(0.035f), Palette.Brass, new(2 * Half - 0.13f, 1.05f, face * 0.08f));
+        var swing = leaf.Add<ClipPlayer>();
+        foreach (var (name, angle) in (ReadOnlySpan<(string, int)>)[("North", -100), ("South", 100)])
+            swing.Add(new AnimationClip(name).Turn("", (0, default), (1.3f, new(0, angle, 0))));
+
+        var hand = Switches.Make(door.Group("Handle", new(0, 1.2f, 0)), default, new(2 * Half, 2.4f, 0.16f), []);
+        (hand.usableOnce, hand.ignoreLaser, hand.prompt) = (true, true, "Open");
+        hand.m_onActivate.ToPlayer(player =>
+        {
+            hand.Object.Get<BoxCollider>()!.Enabled = false;
+            swing.Play(door.ToLocal(player.Object.Position).Z < 0 ? "North" : "South");
+        });
+        return hand.m_onActivate;
     }
 
     private SceneObject BuildWellies()
