@@ -71,8 +71,8 @@ internal sealed class Ascent
             (Lifts + 1.2f, OnPan(-0.4f, Eyes + 0.6f, -1.2f), OnPan(0, 14, 0)),
             (Hits, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)),
             // A blow, and a moment to see against what.
-            (Hits + 0.08f, OnPan(-0.35f, Eyes + Aviary.Top + 2.6f, -1), OnPan(0.4f, Aviary.Top + 9, 0)),
-            (Hits + Seen, OnPan(-0.4f, Eyes + Aviary.Top + 2.2f, -1.1f), OnPan(0.1f, Aviary.Top + 9, 0)));
+            (Hits + 0.08f, OnPan(-0.3f, Eyes + Aviary.Top + 2, -1.1f), OnPan(0.5f, Aviary.Top + 9, 0.3f)),
+            (Hits + Seen, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)));
         clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(Lifts, nameof(CutTrap2KineController.MoveBalance))
             .Call(Hits, nameof(CutTrap2KineController.Vibrate2)).Call(Hits + Seen, nameof(CutTrap2KineController.FadeOut)).Call(Hits + Seen + 0.25f, nameof(CutTrap2KineController.KillPlayer))
             // Black until he is back on the floor.

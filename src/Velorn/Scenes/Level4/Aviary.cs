@@ -78,7 +78,7 @@ internal sealed class Aviary
         room.Detail("Lid's boss", Forms.Disc(2.4f, 0.2f, 40), Palette.Brass, Middle + new Vector3(0, Lid, 0));
         room.Fine("Lid's mark", Forms.Ring(1.5f, 2.1f, 0.06f, 48), [Palette.Vermilion], Middle + new Vector3(0, Lid - 0.2f, 0));
         room.Fine("Lid's mark", Forms.Disc(0.8f, 0.06f, 40), [Palette.Vermilion], Middle + new Vector3(0, Lid - 0.2f, 0));
-        room.Shine(Middle + new Vector3(0, Lid - 1.4f, 0), Palette.VermilionLight, 2.4f, 8, 0.8f);
+        room.Shine(Middle + new Vector3(0, Lid - 2.5f, 0), Palette.VermilionLight, 1, 8, 0.8f);
         Memory.Frame(room, isLit: false);
         room.Reflect(new(-Radius, 0, 0), new(Radius, 9, 2 * Radius));
         room.Reflect(new(-Radius, Top, 0), new(Radius, Lid, 2 * Radius));

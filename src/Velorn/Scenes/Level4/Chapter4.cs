@@ -26,7 +26,7 @@ internal static class Chapter4
         ],
         LogWords = ["PickUpLog1"],
         Bottom = -250,
-        LastWords = ["ReachWhiteDoor1", "ReachWhiteDoor2"],
+        LastWords = ["ReachWhiteDoor2"],
         Reward = "whiteDoor",
         Next = GameScene.Level5,
     };

@@ -100,6 +100,8 @@ internal sealed class White
             door.Shine(new(0, 0.3f, face * 0.9f), Palette.Hex("FF8C2C"), 0.7f, 3.4f, 0.5f).IsFixed = false;
         }
         var opened = BuildLeaf(door);
+        // She finishes the sentence when he has opened it.
+        door.Says(new(-2.5f, 0, -4), new(2.5f, 2, 4), "ReachWhiteDoor1");
         door.Add<AudioSource>(bell => (bell.Clip, bell.PlaysOnEnable, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, true, 9, 60));
         door.SetActive(false);
         var boots = BuildWellies();
