@@ -65,6 +65,15 @@ public sealed class ObjectiveEntryController : Component
             ShowNow();
     }
 
+    /// <summary>For a player who asks: at once, and not letter by letter.</summary>
+    public void ShowWhole(float duration)
+    {
+        Show(0, duration, false);
+        FinishText();
+    }
+
+    public void FinishText() => text.Get<Typewriter>()?.Finish();
+
     public void Accomplish(float delay)
     {
         if (!IsFinished)

@@ -103,12 +103,12 @@ public static class Generators
         return group;
     }
 
-    /// <summary>One of two lamps on top that count the hits, like those of a console.</summary>
+    /// <summary>One of two lamps on top that count the hits, like those of a console. They stand diagonally, so that neither hides the other from the front or the sides.</summary>
     /// <returns>What is lit.</returns>
     private static SceneObject Mark(SceneObject axis, int side)
     {
-        const float Size = 0.16f;
-        var mark = axis.Group("Mark", new(side * 0.24f, Radius + 0.18f, Depth / 2 - 0.2f));
+        const float Size = 0.2f;
+        var mark = axis.Group("Mark", new(side * 0.28f, Radius + 0.2f, side * 0.28f));
         mark.Moving("Socket", Forms.Ring(Size - 0.04f, Size + 0.02f, 0.08f, 28), Palette.Brass, new(0, -0.12f, 0));
         mark.Moving("Dark lamp", Shapes.Sphere(Size - 0.01f, 20), Palette.Steel);
         var lit = mark.Group("Lit");

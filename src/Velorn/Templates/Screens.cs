@@ -29,7 +29,7 @@ public static class Screens
         });
     }
 
-    /// <summary>A large screen with the number of working generators.</summary>
+    /// <summary>A large screen with the number of working generators. Below it, each has a lamp for every hit that it still takes.</summary>
     public static GeneratorStatusScreenController Generators(SceneObject parent, Vector3 at, float yaw, params GeneratorController[] generators)
     {
         const float Width = 3.6f, Height = 1.5f;
@@ -41,11 +41,22 @@ public static class Screens
         var title = page.AddLabel("Title", "", new Vector2(size.X * 0.9f, 130), new Vector2(0, 240));
         title.FontSize = 90;
         title.Object.Add<FormatLabel>(text => text.localizationKey = "GeneratorsRunning");
-        var counter = page.AddLabel("Counter", "", new Vector2(size.X, 420), new Vector2(0, -80));
-        (counter.Font, counter.FontSize) = (Theme.DisplayFont, 360);
-        var screen = place.Add<GeneratorStatusScreenController>(made => (made.titleLabel, made.counterLabel, made.allGenerators) = (title, counter, generators));
+        var counter = page.AddLabel("Counter", "", new Vector2(size.X, 360), new Vector2(0, -20));
+        (counter.Font, counter.FontSize) = (Theme.DisplayFont, 320);
+        var screen = place.Add<GeneratorStatusScreenController>(made => (made.titleLabel, made.counterLabel, made.allGenerators, made.hitLamps) = (title, counter, generators, HitLamps(page, generators.Length)));
         foreach (var generator in generators)
+        {
+            generator.m_onHit.Add(screen, nameof(GeneratorStatusScreenController.RefreshNow));
             generator.m_onExplode.Add(screen, nameof(GeneratorStatusScreenController.Refresh));
+        }
         return screen;
+    }
+
+    private static Sprite[][] HitLamps(SceneObject page, int generators)
+    {
+        const float Apart = 130, Between = 360, Low = -280;
+        var size = new Vector2(110, 60);
+        return [.. Enumerable.Range(0, generators).Select(i => Enumerable.Range(0, GeneratorController.Hits).Select(hit =>
+            page.AddSprite("Hit lamp", "Square", size, Theme.Green, new((i - (generators - 1) / 2f) * Between + (hit - (GeneratorController.Hits - 1) / 2f) * Apart, Low))).ToArray())];
     }
 }

@@ -47,6 +47,10 @@ public sealed class ObjectiveTests : PlayerTest
     public void WhereNothingIsSetTheTaskOfThePlaceIsShown()
     {
         Hud.ShowCurrentObjective(true);
+        PassFrames(2);
+        // Whole at once, for a quick glance.
+        var text = World.First<ObjectiveEntryController>()!.text;
+        Assert.True(text.ShownCharacters >= text.CharacterCount);
         Pass(0.5f);
         Assert.Equal("Go on", Lines);
         Objective(made => made.objective = "A").Activate();

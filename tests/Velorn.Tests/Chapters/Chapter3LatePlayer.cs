@@ -6,7 +6,9 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     /// <summary>The checkpoints in their order. Those with a number come once something is solved.</summary>
     public static readonly (string Name, Action<Chapter3LatePlayer> Play)[] Way =
     [
-        ("Signals", run => run.CarryTheWord()),
+        ("Signals", run => run.OpenTheWayToTheTower()),
+        ("Signals2", run => run.WriteAnew()),
+        ("Signals3", run => run.CarryTheWord()),
         ("Lightways", run => run.TakeTheRoadAway()),
         ("Lightways2", run => run.RideTheRoad()),
         ("Organ", run => run.PlayTheSkyline()),
@@ -17,40 +19,56 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         ("Dynamos4", run => run.GoDownToTheTrain()),
     ];
 
+    private BlocScript Tablet => World.All<TabletController>().Single().associatedBlocScript!;
+
+    private void OpenTheWayToTheTower()
+    {
+        Enter("Signals");
+        Walk(-0.6f, 4.2f);
+        Robot.Take(Tablet);
+        Write(-3.4f, 9.5f, -3.4f, 8);
+        Robot.Take(Tablet);
+        Write(2.1f, 9.5f, 2.1f, 8);
+    }
+
+    /// <summary>Whoever loads here finds the tablet on its desk, others still have it in the reader.</summary>
+    private void WriteAnew()
+    {
+        Enter("Signals");
+        if (!Tablet.IsInsertedInPowerCoreSlot())
+            Walk(-0.6f, 4.2f);
+        Robot.Take(Tablet);
+        Walk(2.1f, 8);
+        GoThrough(4.9f, 9.8f, 4.9f, 8.4f);
+        Write(39.4f, 53.6f, 38.8f, 52.2f);
+    }
+
     private void CarryTheWord()
     {
         Enter("Signals");
-        var tablet = World.All<TabletController>().Single().associatedBlocScript!;
-        Walk(-0.6f, 4.2f);
-        Robot.Take(tablet);
-        Write(-3.4f, 9.5f, -3.4f, 8);
-        Write(2.1f, 9.5f, 2.1f, 8);
-        GoThrough(4.9f, 9.8f, 4.9f, 8.4f);
-        Write(39.4f, 53.6f, 38.8f, 52.2f);
+        Robot.Take(Tablet);
         GoThrough(34, 53.6f, 34.9f, 52.6f);
         Walk(2.6f, 100.2f);
         Insert(Nearest<PowerCoreController>(2.6f, 1.4f, 101.7f));
         Robot.Pass(1.5f);
         Walk(0, 100.2f);
         Walk(0, 103.4f);
+    }
 
-        // And takes the tablet out again.
-        void Write(float x, float z, float fromX, float fromZ)
-        {
-            Walk(fromX, fromZ);
-            Insert(Nearest<PowerCoreController>(x, 1.4f, z));
-            Robot.Pass(0.6f);
-            Robot.Take(tablet);
-        }
+    private void Write(float x, float z, float fromX, float fromZ)
+    {
+        Walk(fromX, fromZ);
+        Insert(Nearest<PowerCoreController>(x, 1.4f, z));
+        Robot.Pass(0.6f);
+    }
 
-        void GoThrough(float x, float z, float fromX, float fromZ)
-        {
-            Walk(fromX, fromZ);
-            var (from, into) = (Player.Object.Position, Room.ToWorld(new Vector3(x, 0, z)));
-            Robot.Face(new Vector2(into.X, into.Z));
-            HoldUntil(Robot.Actions.MoveForwards, () => Vector3.Distance(Player.Object.Position, from) > 20, 5);
-            Robot.Pass(1);
-        }
+    private void GoThrough(float x, float z, float fromX, float fromZ)
+    {
+        Walk(fromX, fromZ);
+        var (from, into) = (Player.Object.Position, Room.ToWorld(new Vector3(x, 0, z)));
+        Robot.Face(new Vector2(into.X, into.Z));
+        HoldUntil(Robot.Actions.MoveForwards, () => Vector3.Distance(Player.Object.Position, from) > 20, 5);
+        Robot.Pass(1);
     }
 
     private void TakeTheRoadAway()

@@ -6,7 +6,8 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
     /// <summary>The checkpoints in their order.</summary>
     public static readonly (string Name, Action<Chapter3Player> Play)[] Way =
     [
-        ("Start", run => run.HopOverTheRoofs()),
+        ("Start", run => run.HopToTheSecondRoof()),
+        ("SecondRoof", run => run.HopToTheThirdRoof()),
         ("Roofs1", run => run.RiseOverTheVent()),
         ("Roofs2", run => run.SailFromTheHighRoof()),
         ("Vanes", run => run.FlyThroughTheCorner(0)),
@@ -17,11 +18,16 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         ("Chimneys2", run => run.SailToTheHarbour()),
     ];
 
-    private void HopOverTheRoofs()
+    private void HopToTheSecondRoof()
     {
         Enter("Roofs");
         Walk(3, 6.8f);
         Hop(9, -1.5f, 21);
+    }
+
+    private void HopToTheThirdRoof()
+    {
+        Enter("Roofs");
         Walk(7.6f, 28.8f);
         Hop(5, 1, 43);
     }

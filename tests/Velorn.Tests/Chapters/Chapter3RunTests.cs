@@ -1,4 +1,5 @@
 using Velorn.Game.Tests;
+using Velorn.Templates;
 
 namespace Velorn.Tests;
 
@@ -74,6 +75,18 @@ public sealed class Chapter3RunTests : GameTest
         for (var i = 0; i < 20; i++)
             World.Advance(1 / 60f);
         Assert.Equal(60, player.currentHP);
+    }
+
+    [Theory]
+    [InlineData(-6.6f, 8)]
+    [InlineData(-8.6f, 17.7f)]
+    public void WhatCannotBeShotFromTheSundialsFloorAnswers(float x, float z)
+    {
+        Load("Sundial");
+        var hall = World.Find("LevelDesign/Sundial")!;
+        var (from, to) = (hall.ToWorld(new(x, 0.5f, 3)), hall.ToWorld(new(x, z < 10 ? 0.5f : 3.1f, z)));
+        Assert.True(World.Physics.RayCast(from, Vector3.Normalize(to - from), 30, out var hit, GameLayers.Shot, hitTriggers: false));
+        Assert.NotNull(hit.Object.GetInParents<WrongTarget>());
     }
 
     [Fact]

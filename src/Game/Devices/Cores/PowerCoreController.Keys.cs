@@ -72,6 +72,13 @@ public sealed partial class PowerCoreController
         titleScreen?.SetGreenBG();
     }
 
+    /// <summary>As after the right key was read. No event is fired.</summary>
+    public void SetAsRead()
+    {
+        hasReadKey = true;
+        OnValidKeyVisuals();
+    }
+
     public void ReadyForKeyInsertVisuals()
     {
         if (staysRead && hasReadKey)

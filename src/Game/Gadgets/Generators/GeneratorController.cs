@@ -6,7 +6,10 @@ namespace Velorn.Game.Gadgets;
 /// </summary>
 public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 {
-    private const float WholeHp = 2, RacingPitch = 1.35f;
+    /// <summary>How many shots it takes.</summary>
+    public const int Hits = 2;
+
+    private const float WholeHp = Hits, RacingPitch = 1.35f;
 
     /// <summary>Notified of the explosion.</summary>
     public GeneratorGroupController? group;
@@ -41,6 +44,9 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 
     /// <summary>The lights of its domes. A hit breaks the nearest one.</summary>
     public SceneObject[] m_coils = [];
+
+    /// <summary>A hit that it survives.</summary>
+    public EventList m_onHit = new();
 
     private Routine? switching;
 
@@ -93,7 +99,10 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         hitAudioSource?.PlayOnce(hitSound);
         ShowDamage();
         if (IsRacing && hp > 0)
+        {
             hitAudioSource?.PlayOnce(stepSound);
+            m_onHit.Fire();
+        }
         if (hp <= 0 && !isExploding && !broken)
             Explode();
     }

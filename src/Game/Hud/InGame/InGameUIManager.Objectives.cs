@@ -87,8 +87,10 @@ public sealed partial class InGameUIManager
         objectivesShouldRemainAfterStats = false;
         if (newState)
         {
-            ShowAllObjectiveEntries(0, 10);
+            foreach (var line in allDisplayedObjectiveEntries)
+                line.ShowWhole(10);
             ShowPlaceTask(10);
+            placeTask?.FinishText();
         }
         else
         {

@@ -12,6 +12,9 @@ public sealed class GeneratorStatusScreenController : Component
     public Label? counterLabel;
     public GeneratorController?[] allGenerators = [];
 
+    /// <summary>For each generator, a lamp for every hit. A hit puts one out.</summary>
+    public Sprite[][] hitLamps = [];
+
     /// <summary>The colour while at least one works, and the one when none does.</summary>
     public Colour onlineColor = Theme.Green;
     public Colour offlineColor = Theme.Vermilion;
@@ -35,6 +38,11 @@ public sealed class GeneratorStatusScreenController : Component
         counterLabel.Text = $"{working} / {allGenerators.Length}";
         counterLabel.Colour = working > 0 ? onlineColor : offlineColor;
         titleLabel?.Colour = counterLabel.Colour;
+        foreach (var (lamps, generator) in hitLamps.Zip(allGenerators))
+        {
+            for (var i = 0; i < lamps.Length; i++)
+                lamps[i].Colour = generator.Exists() && !generator.broken && i < generator.hp ? onlineColor : offlineColor.WithAlpha(0.35f);
+        }
     }
 
     private IEnumerator<Wait> RefreshRoutine()

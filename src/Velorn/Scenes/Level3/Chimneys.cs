@@ -48,10 +48,12 @@ internal static class Chimneys
         var far = Teleporters.Gate(island, new(0, 0, -6.4f), 0);
         near.LeadsTo(far);
         far.LeadsTo(near);
-        var arrived = island.Checkpoint("Chimneys2", new(-2, 0, -4.8f), new(2, 3, -3.4f));
+        island.Checkpoint("Chimneys2", new(-2, 0, -4.8f), new(2, 3, -3.4f));
         room.Says(new(-6, 0, -6), new(6, 4, -1), "Chimneys1");
         var onRoof = room.Trigger("On the roof", "Trigger", new(-Half, Eaves, 0), new(Half, Eaves + 2, 2 * Half)).Add<TriggerScript>();
-        room.Hint("Chimneys1", new(-7, 0, -8), new(7, 4, 0), arrived.onSave, (onRoof.onEnter, "Chimneys2"));
+        // Whoever stands in the house has solved it.
+        var isIn = room.Trigger("In the house", "Trigger", new(-Half + T, 0, T), new(Half - T, 2.5f, 2 * Half - T)).Add<TriggerScript>();
+        room.Hint("Chimneys1", new(-7, 0, -8), new(7, 4, 0), isIn.onEnter, (onRoof.onEnter, "Chimneys2"));
         room.HelpPage(Roofs.Help + "chimneys", terrace + new Vector3(-3, 0, 0.6f), terrace + new Vector3(3, 3, 4));
         room.Hum("Ambience/Wind", new(6, 6, -8), 90, 0.9f, 45);
         Rigging.Mast(island, new(5.6f, 0, 7), 7);

@@ -40,6 +40,11 @@ internal sealed class Dynamos
         first = Generators.Build(room, bowl, -90);
         WrongTarget.Build(sails.Object.Parent!, () => first.broken, "DynamosBowl1", clang);
         BuildPerch(new(Half, 5.4f, 11.6f));
+        // The sign that counts may be out of view.
+        var limping = room.Group("Says DynamosHit1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["DynamosHit1"], true));
+        first.m_onHit.Add(limping, nameof(DialogController.Activate));
+        first.m_onHit.Silences("DynamosBowl1");
+        first.m_onExplode.Silences("DynamosHit1");
         var gate = Doors.Great(room, new(0, 0, Long + T / 2), 0, GateWide, GateHigh);
         (second, var beams, var pane, var blind) = SideRoom.Build(room, new(-Half - T, 0, Side));
         sky = new PaintedSky(room, new(0, 0, Long + T + 3.7f));
@@ -66,7 +71,9 @@ internal sealed class Dynamos
         Healing.Font(room, new(-9.6f, 0, 32));
         ObjectiveController task = null!, cableTask = null!;
         Action<int> goOn = null!;
-        var counter = Screens.Generators(room, new(0, 9.2f, Long), 180, first, second, third);
+        var counter = Screens.Generators(room, new(0, 9.6f, Long), 180, first, second, third);
+        // To be read from the entrance.
+        counter.Object.LocalScale = new(2);
 
         room.LeftBehind().Listen(() =>
         {
@@ -222,6 +229,13 @@ internal sealed class Dynamos
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             perch.Fine("Bracket", Forms.Tube(0.06f, new(0, -1.7f, side * 1.7f), new(0.1f - Deep, -0.2f, side * 1.7f)), [Palette.Casing]);
         Clip(perch, new(-0.9f, 0, 1.2f));
+        // As on the roofs, a flag shows where to land and pennants lead there, here by way of a step.
+        Rigging.Mast(perch, new(-0.5f, 0, -1.7f), 4.4f, wind: -60);
+        Rigging.Pennants(room, new(5.2f, 5, 0.4f), at + new Vector3(-0.5f, 4, -1.7f), 0.9f);
+        var step = perch.Group("Step", new(0, -2.7f, -4.6f));
+        step.Block("Floor", new(-2.4f, -0.2f, -1.5f), new(0, 0, 1.5f), Skyline.Slabs, 0.03f);
+        step.Fine("Edge", Shapes.Box(0.04f, 0.08f, 3), [Palette.Amber], new(-2.4f, -0.08f, 0));
+        perch.Shine(new(-1.4f, 2.4f, 0), Palette.AmberLight, 2, 7, 0.4f);
     }
 
     /// <summary>Behind the painted wall, where its hum comes from.</summary>

@@ -18,6 +18,7 @@ internal static class Roofs
         BuildFirst(room);
 
         var second = Skyline.House(room, "Second roof", new(11, -1.5f, 24), new(11, 12));
+        second.Checkpoint("SecondRoof", new(-5.5f, 0, -6), new(5.5f, 2.4f, 6), heading: -18);
         Rigging.Mast(second, new(-4.6f, 0, 4.6f), 9);
         Rooftops.Washing(second, new(4.6f, 0, -1), 5, 90);
         Rooftops.Stovepipe(second, new(2.2f, 0, 5), 1.6f);

@@ -26,9 +26,12 @@ internal static class Signals
         var first = Tablets.Reader(Board(room, new(2.1f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
         first.staysRead = true;
         Tablets.Writer(Board(room, new(-3.4f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
-        BuildDesk(room, new(-0.6f, 0, 5.4f));
+        var desk = new Vector3(-0.6f, 0, 5.4f);
+        BuildDesk(room, desk);
+        // It returns there when it is lost.
+        var tablet = Tablets.Tablet(room, desk + new Vector3(0, DeskHeight, 0), "Level3_Signals", lostBelow: 8);
         BuildPads(room, first);
-        Tablets.Writer(Board(room, tower + new Vector3(1.4f, 0, 3.6f), 205), new(0, 1.45f, 0.1f), 0, Lodestar);
+        var writer = Tablets.Writer(Board(room, tower + new Vector3(1.4f, 0, 3.6f), 205), new(0, 1.45f, 0.1f), 0, Lodestar);
 
         var (door, last) = BuildGate(room);
         Beacon.Build(room, tower + new Vector3(3.4f, 0, 3.4f), 13);
@@ -45,13 +48,42 @@ internal static class Signals
         Moorings.Build(room, new(-Half, 0, 6));
         room.Objective("ReachLighthouse").StartAt(new(-Half, 0, 4.5f), new(Half, 4, 7));
         room.Says(new(-Half, 0, 3), new(Half, 3, 4), "Signals1");
-        room.Hint("Signals1", new(-Half, 0, 0.6f), new(Half, 4, 2.4f), last.m_onCorrectKeyInsert, (first.m_onCorrectKeyInsert, "Signals2"));
+        Action<int> goOn = null!;
+        KeepWords(room, tablet, first, writer, () => goOn(1));
+        goOn = room.Hint("Signals1", new(-Half, 0, 0.6f), new(Half, 4, 2.4f), last.m_onCorrectKeyInsert, (first.m_onCorrectKeyInsert, "Signals2"));
         Tasers.Clip(room, new(-5.4f, 0, GateFrom + 3));
         room.HelpPage(Roofs.Help + "signals", new(-Half, 0, 0.6f), new(Half, 4, 3));
         foreach (var place in (ReadOnlySpan<Vector3>)[new(0, 4, 4), tower, new(0, 4, GateTo - 6)])
             room.Hum("Ambience/Wind", place, 70, 0.9f, 30);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         return at + new Vector3(0, 0, GateTo);
+    }
+
+    /// <summary>What was opened or written stays so after a fall, and the tablet waits where it was last written.</summary>
+    private static void KeepWords(SceneObject room, TabletController tablet, PowerCoreController reader, PowerCoreController writer, Action goOn)
+    {
+        room.LeftBehind().Listen(() =>
+        {
+            reader.SetAsRead();
+            tablet.StartActiveKey(Harbour, 600, false, false);
+        });
+        var opened = room.CheckpointOnce(reader.m_onCorrectKeyInsert, "Signals2", new(-Half, 0, 0.2f), new(Half, 4, HarbourTo - 0.4f));
+        opened.onSpawn.Listen(goOn);
+        opened.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0.5f, 1, 1.6f));
+
+        var desk = tower + new Vector3(-0.6f, 0, 0.6f);
+        BuildDesk(room, desk);
+        var place = room.Group("Tablet's place", desk + new Vector3(0, DeskHeight + 0.02f, 0));
+        place.LocalAngles = new(0, -90, -90);
+        room.LeftBehind().Listen(() =>
+        {
+            tablet.Object.SetPose(place.Position, place.Rotation);
+            tablet.associatedBlocScript!.m_overrideRespawnPoint = place;
+            tablet.StartActiveKey(Lodestar, 600, false, false);
+        });
+        var written = room.CheckpointOnce(writer.m_onInsert, "Signals3", tower - new Vector3(TowerHalf, 0, TowerHalf), tower + new Vector3(TowerHalf, 4, TowerHalf));
+        written.onSpawn.Listen(goOn);
+        written.Object.FindChild("Spawn")!.Position = room.ToWorld(tower + new Vector3(0, 1, -1.6f));
     }
 
     /// <summary>A free-standing board with a slot. It looks along its z axis.</summary>
@@ -65,14 +97,15 @@ internal static class Signals
         return board;
     }
 
-    /// <summary>The desk where the tablet lies, and to which it returns.</summary>
+    private const float DeskHeight = 0.9f;
+
+    /// <summary>A desk for the tablet.</summary>
     private static void BuildDesk(SceneObject room, Vector3 at)
     {
-        const float High = 0.9f;
+        const float High = DeskHeight;
         room.Block("Desk", at + new Vector3(-0.6f, High - 0.06f, -0.35f), at + new Vector3(0.6f, High, 0.35f), Palette.WornBrass, 0.015f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Desk leg", at + new Vector3(side * 0.5f - 0.04f, 0, -0.28f), at + new Vector3(side * 0.5f + 0.04f, High - 0.06f, 0.28f), Palette.Casing, 0.01f);
-        Tablets.Tablet(room, at + new Vector3(0, High, 0), "Level3_Signals", lostBelow: 8);
     }
 
     /// <summary>Each pair works in both directions. On arrival, the next one is in view.</summary>
@@ -90,9 +123,11 @@ internal static class Signals
         foreach (var (gate, goal) in (ReadOnlySpan<(TeleporterController, string)>)[(out1, "Tower"), (back1, "Harbour"), (out2, "Lighthouse"), (back2, "Tower")])
             Signs.RoomName(gate.Object, new(0, 2.62f, -0.05f), 0, "Signals_To" + goal).LocalScale = new(1.6f);
         out1.isUsable = false;
-        reader.m_onCorrectKeyInsert.Listen(Open);
-        room.LeftBehind().Listen(Open);
-        Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.1f, 0.006f, 9.3f), new(2.1f, 0.006f, 8.7f), new(4.9f, 0.006f, 8.7f), new(4.9f, 0.006f, 9.5f));
+        var opened = new EventList();
+        opened.Listen(Open);
+        reader.m_onCorrectKeyInsert.Listen(opened.Fire);
+        room.LeftBehind().Listen(opened.Fire);
+        Plates.Line(room, opened, new(), new(2.1f, 0.006f, 9.3f), new(2.1f, 0.006f, 8.7f), new(4.9f, 0.006f, 8.7f), new(4.9f, 0.006f, 9.5f));
 
         // Stays open for good.
         void Open()

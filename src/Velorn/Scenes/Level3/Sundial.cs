@@ -17,8 +17,11 @@ internal static class Sundial
     private static readonly Vector3 tip = new(0, 8, 10.6f), eyes = tip + new Vector3(0, 1.66f, 0);
 
     /// <summary>Large enough to land on easily. It extends back from the tip, so that it doesn't hide the middle horn.</summary>
-    private const float DishRadius = 1.7f;
-    private static readonly Vector3 dish = tip - new Vector3(0, 0, 0.6f);
+    private const float DishRadius = 2.5f;
+    private static readonly Vector3 dish = tip - new Vector3(0, 0, DishRadius - 1.1f);
+
+    /// <summary>Half-way up, so that nobody needs a full tank.</summary>
+    private static readonly Vector3 step = new(2.9f, 4.2f, 6);
 
     private const float ShutterSize = 3;
 
@@ -103,6 +106,7 @@ internal static class Sundial
         // The help page with the solution.
         room.HelpPage(Roofs.Help + "sundial", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
         room.Says(new(Entrance - 2, 0, 2), new(Entrance + 2, 3, 4), "Sundial1");
+        AnswerWrongShots(room, panels, eyesOpen);
 
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -115,6 +119,28 @@ internal static class Sundial
         Tasers.Clip(room, dish + new Vector3(0, 0, 0.45f - DishRadius));
         BuildLens(room);
         return room.ToWorld(new(0, 0, Length + T));
+    }
+
+    /// <summary>To whoever shoots at a horn's outside or at a panel, before any switch was hit.</summary>
+    private static void AnswerWrongShots(SceneObject room, SolarPanel[] panels, InterrupteurController[] switches)
+    {
+        var words = room.Group("Says SundialHorns1").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = (["SundialHorns1"], true));
+        var hasHit = false;
+        foreach (var panel in panels)
+        {
+            panel.onInLight.Listen(() => hasHit = true);
+            panel.onInLight.Silences("SundialHorns1");
+            panel.Object.FindChild("Stand")!.Add<WrongTarget>(wrong =>
+                (wrong.sounds, wrong.voice) = ([clang], panel.Object.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
+        }
+        foreach (var wrong in room.GetAllInChildren<WrongTarget>())
+        {
+            wrong.onHit.Listen(() =>
+            {
+                if (!hasHit)
+                    words.Activate();
+            });
+        }
     }
 
     private static void BuildPointer(SceneObject room)
@@ -130,7 +156,13 @@ internal static class Sundial
         room.Fine("Rim", Forms.Ring(DishRadius - 0.02f, DishRadius + 0.05f, 0.1f, 56), [Palette.Cyan], dish - new Vector3(0, 0.1f, 0));
         room.Fine("Lower rim", Forms.Ring(0.62f, 0.7f, 0.06f, 48), [Palette.Cyan], dish - new Vector3(0, 0.58f, 0));
         // As on the roofs, a flag shows where to land.
-        Rigging.Mast(room, dish + new Vector3(-1.15f, 0, -0.8f), 3.4f).LocalScale = new(0.8f);
+        var mast = dish + new Vector3(-1.8f, 0, -1);
+        Rigging.Mast(room, mast, 3.4f).LocalScale = new(0.8f);
+        Rigging.Pennants(room, new(Entrance, 3.4f, 0.1f), mast + new Vector3(0, 2.4f, 0), 0.8f);
+        room.Solid("Step", Forms.Turned("Step", 36, new(0.001f, 0), new(1.3f, 0), new(1.4f, -0.08f), new(1.3f, -0.2f), new(0.3f, -0.5f), new(0.001f, -0.7f)), [Palette.Brass], step);
+        room.Fine("Step's rim", Forms.Ring(1.38f, 1.45f, 0.1f, 48), [Palette.Cyan], step - new Vector3(0, 0.1f, 0));
+        foreach (var height in (ReadOnlySpan<float>)[0.3f, 0.5f])
+            room.Fine("Arm", Forms.Tube(0.09f, foot + way * height, step - new Vector3(0, 0.45f, 0)), [Palette.WornBrass]);
         // A sun that marks the place to stand.
         room.Fine("Sun", Forms.Disc(0.3f, 0.01f, 32), [Palette.Amber], tip + new Vector3(0, 0.012f, 0));
         var rays = new MeshBuilder();
