@@ -30,6 +30,26 @@ public sealed class OpenSkyTests
     }
 
     [Fact]
+    public void A_thing_that_moved_nearby_throws_its_shadow_in_the_right_place_once_one_is_far_away()
+    {
+        using var scene = new DrawnScene();
+        (scene.Surroundings.Ambient, scene.Eye.FarPlane) = (Colour.Black, 400);
+        scene.Eye.Object.SetPose(new Vector3(0, 30, 0), Angles.FromEuler(90, 0, 0));
+        var grey = new Material { Colour = Colour.Grey, HasReflections = false };
+        Show(Shapes.Box(60, 0.2f, 60), grey, new Vector3(0, -0.1f, 0), isFixed: true);
+        var roof = Show(Shapes.Box(7, 0.2f, 7), grey, new Vector3(9, 7, 0));
+        new SceneObject("Sun") { LocalAngles = new(90, 0, 0) }.Add<Light>(sun =>
+            (sun.Kind, sun.IsFixed, sun.IsSharp, sun.Range, sun.Intensity, sun.Colour) = (LightKind.Directional, true, true, 300, 2, Colour.White));
+        scene.Draw(8);
+        roof.Object.Position = new Vector3(-9, 7, 0);
+        scene.Draw(8);
+        scene.Eye.Object.SetPose(new Vector3(0, 60, -60), Angles.FromEuler(45, 0, 0));
+        scene.Draw(8);
+        float Light(float x) => scene.At(new Vector3(x, 0, 0)).ToHsv().Value;
+        Assert.True(Light(9) > 0.4f && Light(-9) < Light(9) * 0.6f, $"where it was {Light(9)}, below it {Light(-9)}");
+    }
+
+    [Fact]
     public void What_stands_in_a_sea_of_cloud_is_lost_in_it()
     {
         using var scene = new DrawnScene();
