@@ -10,8 +10,12 @@ out vec4 picture;
 
 void main()
 {
+#if defined GLOW || defined DECAL
+    vec4 shown = texture(surface, surfaceUv);
+#else
     vec2 onPicture = gl_FragCoord.xy * window;
     vec4 shown = texture(surface, window.x > 0.0 ? vec2(onPicture.x, 1.0 - onPicture.y) : surfaceUv);
+#endif
     if (isMultiplied > 0.0 && shown.a > 0.0)
         shown.rgb /= shown.a;
     shown *= colour;
