@@ -84,6 +84,7 @@ internal static class Sundial
         var group = Solar.Together(room, panels);
         group.onAllOn.Add(door, nameof(PorteScript.Open)).Listen(() =>
         {
+            InGameUIManager.Instance.MarkPlaceTask(isDone: true);
             // Restores the lit panels.
             for (var i = 0; i < horns.Length; i++)
             {
