@@ -15,8 +15,7 @@ internal static class BreakingFigures
         using var drawn = new DrawnWorld();
         var hall = new Hall();
         drawn.Load("Hall", () => hall);
-        drawn.Frames(40);
-        drawn.World.Background.Finish();
+        drawn.Settle(40);
 
         Print("nothing happens", () => { }, () => { });
         Print("a brick wall falls", () => hall.Wall!.OnShot(hall.Wall.Object.Position + Vector3.UnitY, Vector3.UnitZ), () => hall.Wall!.Unbreak());

@@ -10,9 +10,9 @@ internal sealed class DrawnWorld : IDisposable
     /// <summary>What one group worked out of a chapter's light serves the next one.</summary>
     public static KeptLight? KeptLight { get; set; }
 
-    public DrawnWorld(int width = 1280, int height = 720)
+    public DrawnWorld()
     {
-        Context = GraphicsContext.Offscreen(width, height);
+        Context = GraphicsContext.Offscreen(1280, 720);
         Renderer = new SceneRenderer(Context);
         pages = new InterfaceRenderer(Context);
         World.Display.Resize(Context.Width, Context.Height);
@@ -62,6 +62,39 @@ internal sealed class DrawnWorld : IDisposable
         for (var i = 0; i < count; i++)
             frames[i] = Frame();
         return frames;
+    }
+
+    /// <summary>Does something with a picture so small that its pixels take next to no time.</summary>
+    public void WhileSmall(Action run)
+    {
+        var (width, height) = (Context.Width, Context.Height);
+        Resize(160, 90);
+        run();
+        Resize(width, height);
+    }
+
+    /// <summary>Lets so many frames pass, until things lie still and their light is worked out.</summary>
+    public void Settle(int frames)
+    {
+        WhileSmall(() => Rest(frames));
+        // The large picture's own memory is asked for here, not in a frame that counts.
+        Frames(5);
+    }
+
+    /// <summary>The same for a picture that is small already.</summary>
+    public void Rest(int frames)
+    {
+        World.Background.Finish();
+        Frames(frames);
+        World.Background.Finish();
+    }
+
+    private unsafe void Resize(int width, int height)
+    {
+        SDL.SDL3.SDL_SetWindowSize(Context.Window, width, height);
+        SDL.SDL3.SDL_SyncWindow(Context.Window);
+        Context.ReadSize();
+        World.Display.Resize(Context.Width, Context.Height);
     }
 
     /// <summary>Prints what the frames that load a scene take together, its first picture included.</summary>

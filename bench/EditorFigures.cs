@@ -23,7 +23,7 @@ internal static class EditorFigures
         var world = drawn.World;
         new SceneObject(world, "Save").Add<VelornSave>().Object.KeepAcrossLoads();
         world.Scenes.Load(GameScene.LevelEditor);
-        drawn.Frames(40);
+        drawn.Settle(40);
         var editor = LevelEditorController.Instance!;
         for (var i = 0; i < Rooms; i++)
         {
@@ -39,13 +39,12 @@ internal static class EditorFigures
         }
         var count = editor.objectsPlaced.Count;
         editor.SaveLevel();
-        drawn.Frames(20);
+        drawn.Settle(20);
         editor.LoadLevel();
         var frames = drawn.Frames(5);
         DrawnWorld.Print($"level editor, opening {count} things", frames.Sum(one => one.Passed), frames.Sum(one => one.Worked), "under 1000 ms");
         DrawnWorld.PrintMiddle("level editor, frame while their light is worked out", drawn.Frames(30), "under 33 ms");
-        world.Background.Finish();
-        drawn.Frames(40);
+        drawn.Settle(40);
         DrawnWorld.PrintMiddle("level editor, frame", drawn.Frames(30), "under 33 ms");
         Figures.Print("level editor, frame without the picture", Figures.Milliseconds(() => world.Advance(1 / 60f)), "ms", "under 5 ms");
     }

@@ -9,13 +9,13 @@ internal static class EventFigures
     {
         using var drawn = new DrawnWorld();
         drawn.Load("Night", () => new HalloweenScene());
-        drawn.Frames(40);
+        drawn.Settle(40);
         var alone = drawn.Frames(30);
         DrawnWorld.PrintMiddle("garden at night, frame", alone, "under 33 ms");
         var night = HalloweenManager.Instance!;
         while (night.allPks.Count < night.maxPksPerWave)
             night.SpawnPumpkinNow(default);
-        drawn.Frames(30);
+        drawn.Settle(30);
         var wave = drawn.Frames(60);
         DrawnWorld.PrintMiddle("garden at night, frame with the largest wave", wave, "under 33 ms");
         DrawnWorld.PrintLongest("garden at night, longest frame with the largest wave", wave, "under 50 ms");

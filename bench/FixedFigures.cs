@@ -18,20 +18,10 @@ internal static partial class FixedFigures
     /// <summary>Until then the room's light is still settling, and code that is new to the program is not compiled fully.</summary>
     private const int SettlingFrames = 90;
 
-    /// <summary>Each chapter is loaded once, for this and for what walking through its rooms asks for.</summary>
-    public static void Take()
+    public static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] all)
     {
-        using var drawn = new DrawnWorld(160, 90);
-        foreach (var (scene, all) in LevelFigures.Chapters)
-        {
-            VelornSave.SaveKey("Last_Checkpoint", "Start", true);
-            drawn.World.Scenes.Load(scene);
-            drawn.Frames(60);
-            drawn.World.Background.Finish();
-            foreach (var (_, name) in rooms.Where(one => one.Scene == scene))
-                Take(drawn, all.First(one => one.Room == name));
-            WalkingFigures.Take(drawn, scene, all);
-        }
+        foreach (var (_, name) in rooms.Where(one => one.Scene == scene))
+            Take(drawn, all.First(one => one.Room == name));
     }
 
     private static void Take(DrawnWorld drawn, (string Name, Vector3 Place, float Heading) room)

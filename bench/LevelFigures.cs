@@ -55,19 +55,9 @@ internal static class LevelFigures
         var kept = new KeptLight(folder.Path);
         using (Load(kept, "the first time", "under 3000 ms")) { }
         using var drawn = Load(kept, "with kept light", "under 1000 ms");
+        drawn.Settle(60);
         Tour(drawn, "chapter 1", first);
         QualityFigures.Take(drawn, first.First(one => one.Room == "garden").Place);
-    }
-
-    /// <summary>The later chapters.</summary>
-    public static void TakeRooms()
-    {
-        foreach (var (scene, rooms) in Chapters[1..])
-        {
-            using var drawn = new DrawnWorld();
-            drawn.World.Scenes.Load(scene);
-            Tour(drawn, scene.ToString(), rooms);
-        }
     }
 
     private static DrawnWorld Load(KeptLight kept, string when, string asked)
@@ -76,16 +66,16 @@ internal static class LevelFigures
         var world = drawn.World;
         world.Stage.KeptLight = kept;
         world.Scenes.Load(GameScene.Menu);
-        drawn.Frames(40);
+        drawn.Frames(10);
         world.Scenes.Load(GameScene.Level1);
         drawn.PrintLoad($"chapter 1, load to the first picture {when}", asked);
+        // Keeps the light.
         world.Background.Finish();
         return drawn;
     }
 
-    private static void Tour(DrawnWorld drawn, string chapter, (string Room, Vector3 Place, float Heading)[] tour)
+    public static void Tour(DrawnWorld drawn, string chapter, (string Room, Vector3 Place, float Heading)[] tour)
     {
-        drawn.Frames(60);
         var player = Controls.Instance!;
         var all = new List<(double Passed, double Worked)>();
         foreach (var (room, place, heading) in tour)

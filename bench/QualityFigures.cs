@@ -7,7 +7,7 @@ internal static class QualityFigures
     {
         var world = drawn.World;
         (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (place, 0);
-        drawn.Frames(30);
+        drawn.Settle(30);
         foreach (var (name, step, asked) in ((string, int, string)[])
             [("lowest", 0, "half of the normal one"), ("normal", 1, "under 20 ms without a graphics card"), ("highest", 2, "under 33 ms without a graphics card")])
         {

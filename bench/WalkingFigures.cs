@@ -8,7 +8,25 @@ internal static class WalkingFigures
 {
     private const int Stretch = 15;
 
-    public static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
+    public static void Take(GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
+    {
+        using var drawn = new DrawnWorld();
+        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+        drawn.World.Scenes.Load(scene);
+        drawn.WhileSmall(() =>
+        {
+            // What begins when the player first comes somewhere is over by the time that counts.
+            drawn.Rest(60);
+            foreach (var (_, place, _) in rooms)
+            {
+                Controls.Instance!.Object.Position = place;
+                drawn.Frames(60);
+            }
+            Walk(drawn, scene, rooms);
+        });
+    }
+
+    private static void Walk(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
     {
         Action frame = () => drawn.World.Advance(1 / 60f), drawnFrame = drawn.Advance;
         Action lookAround = () => (drawn.World.Time.Frame % 4 == 0 ? drawnFrame : frame)();
@@ -19,9 +37,9 @@ internal static class WalkingFigures
             // What comes into sight for the first time begins too: look all around first.
             for (var i = 0; i < 2; i++)
                 Walk(place, lookAround);
-            // Something may begin in one stretch or the other, so the best one tells what goes on.
+            // Something may begin in one stretch or the other, so the best one tells what goes on. Only the worst room counts.
             var least = double.MaxValue;
-            for (var i = 0; i < 8 && least > 0; i++)
+            for (var i = 0; i < 8 && least > Math.Max(worst.Bytes, 0); i++)
             {
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 Walk(place, drawnFrame);
