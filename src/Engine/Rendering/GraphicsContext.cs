@@ -217,8 +217,7 @@ public sealed unsafe class GraphicsContext : IDisposable
         if (texture.Gpu is not { } gpu || !gpu.Fits(this))
             return;
         texture.Gpu = null;
-        GC.SuppressFinalize(gpu);
-        gpu.Delete(Gl);
+        Release(gpu);
     }
 
     internal void Release(Mesh mesh)
@@ -226,8 +225,15 @@ public sealed unsafe class GraphicsContext : IDisposable
         if (mesh.Gpu is not { } gpu || !gpu.Fits(this))
             return;
         mesh.Gpu = null;
-        GC.SuppressFinalize(gpu);
-        gpu.Delete(Gl);
+        Release(gpu);
+    }
+
+    private void Release(IGpuResource gone)
+    {
+        GC.SuppressFinalize(gone);
+        // A closed context took everything with it. A scene may well end later, as when the program closes.
+        if (!isDisposed)
+            gone.Delete(Gl);
     }
 
     /// <summary>Called on any thread when a texture or mesh was garbage-collected.</summary>

@@ -46,6 +46,19 @@ public sealed class GraphicsContextTests
         Assert.True(after.Textures <= before.Textures + 2 && after.Targets <= before.Targets + 2, $"{before} became {after}");
     }
 
+    [Fact]
+    public void What_was_drawn_can_be_released_after_the_window_is_closed()
+    {
+        var page = new RenderTexture(8, 8);
+        using (var context = Graphics.Open(() => GraphicsContext.Offscreen(64, 32)))
+        {
+            context.Begin2D(page).Clear(SKColors.Lime);
+            context.End2D();
+        }
+        page.ForgetDrawn();
+        Assert.Null(page.Gpu);
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void DrawOnTextures(GraphicsContext context)
     {
