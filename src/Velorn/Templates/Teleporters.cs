@@ -18,7 +18,8 @@ public static class Teleporters
         gate.Detail("Back", Forms.Disc(Radius + 0.02f, 0.05f, 56), Palette.Dark, new Vector3(0, Middle, -0.08f), facing);
         gate.Block("Foot", new Vector3(-0.8f, 0, -0.2f), new Vector3(0.8f, 0.1f, 0.2f), Palette.Casing, 0.03f);
         gate.Barrier("Stop", new Vector3(-Radius, 0, -0.3f), new Vector3(Radius, 2 * Middle, -0.1f));
-        gate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new Vector3(0, Middle, 0.12f), new Vector3(1.3f, 1.8f, 0.4f), true));
+        gate.Fine("Shutter", shutter, [Palette.Steel], new Vector3(0, Middle, -0.045f));
+        var entrance = gate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new Vector3(0, Middle, 0.12f), new Vector3(1.3f, 1.8f, 0.4f), true));
 
         var fx = gate.Group("FX");
         // Grouped around the gate's middle, from which the field grows.
@@ -37,6 +38,8 @@ public static class Teleporters
         {
             (made.m_audioSource, made.tpSound, made.onSound, made.offSound) = (sound, take, on, off);
             made.rotationY = true;
+            // Whoever stands in it when it comes on is noticed again.
+            made.objectsCollider = entrance;
         });
     }
 
@@ -47,6 +50,21 @@ public static class Teleporters
         arrival.Position = other.Object.ToWorld(new Vector3(0, PlayerTemplate.Height / 2 + 0.02f, 1.1f));
         arrival.Rotation = other.Object.Rotation;
         return gate;
+    }
+
+    /// <summary>The blades behind the field, seen while it is off.</summary>
+    private static readonly Mesh shutter = Shutter();
+
+    private static Mesh Shutter()
+    {
+        const int Blades = 9;
+        var build = new MeshBuilder();
+        for (var i = 0; i < Blades; i++)
+        {
+            var turn = Angles.FromEuler(0, 0, i * 360f / Blades);
+            build.Add(Shapes.Box(0.022f, 0.98f, 0.012f), Vector3.Transform(new Vector3(0.2f, 0.5f, 0), turn), turn);
+        }
+        return build.Build("Shutter", isMeasured: false);
     }
 
     /// <summary>Threads of light that wind into the middle.</summary>

@@ -138,6 +138,21 @@ public sealed class NavigationTests : MenuTest
         PassUntil(() => World.Scenes.Active.Name == "Level3");
     }
 
+    /// <summary>Also when the mouse was used last.</summary>
+    [Fact]
+    public void TheFirstKeyClosesANotice()
+    {
+        EnterMenu();
+        Input.PointAt(new Vector2(900, 20));
+        PassFrames(2);
+        FrontEnd.ShowPrivacyPolicy();
+        Pass(0.8f);
+        Assert.Equal(Context.PRIVACY, Shown);
+        Tap(Key.Return);
+        Pass(0.5f);
+        Assert.Equal(Context.MAIN_MENU, Shown);
+    }
+
     [Fact]
     public void NothingElseLightsUpOnTheWayToAnotherPage()
     {

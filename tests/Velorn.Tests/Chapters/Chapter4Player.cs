@@ -75,15 +75,18 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(1);
     }
 
-    /// <summary>Runs into the pad while the train is on its way out.</summary>
+    /// <summary>Runs into the pad while the train is on its way out, and is in the train as soon as it is back.</summary>
     public void RunAfterTheTrain(float later)
     {
         SendItAway();
         Robot.Pass(later);
         Robot.Face(new Vector2(Room.Position.X, Room.Position.Z + 21.8f));
         Robot.Press(Robot.Actions.MoveForwards, 2.6f);
+        Assert.True(Place.X < 3);
         WaitFor(() => !Subway.called);
         Robot.Pass(1);
+        Assert.True(Place.X > 3);
+        Leave();
     }
 
     /// <summary>The plate inside first, then the one on the platform.</summary>

@@ -37,7 +37,7 @@ public sealed class Chapter4RunTests : GameTest
 
     [Theory]
     [InlineData(0), InlineData(0.7f), InlineData(1.4f)]
-    public void WhoRunsAfterTheTrainIsBackOnThePlatform(float later)
+    public void WhoRunsAfterTheTrainIsTakenOnceItIsBack(float later)
     {
         var player = Load("Room1");
         player.RunAfterTheTrain(later);

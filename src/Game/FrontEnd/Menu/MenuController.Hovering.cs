@@ -25,12 +25,13 @@ public sealed partial class MenuController
     }
 
     /// <summary>In real time. A new request replaces the previous one.</summary>
-    public void RequestDelayedHover(SceneObject? toHover, float delay)
+    /// <param name="isOnlyChoice">Highlighted after the mouse too, so that the first key presses it.</param>
+    public void RequestDelayedHover(SceneObject? toHover, float delay, bool isOnlyChoice = false)
     {
         if (toHover == null || !Object.ActiveInHierarchy)
             return;
         CancelDelayedHover();
-        delayedHoverRoutine = StartRoutine(HoverLater(toHover, delay));
+        delayedHoverRoutine = StartRoutine(HoverLater(toHover, delay, isOnlyChoice));
     }
 
     public void CancelDelayedHover()
@@ -39,10 +40,12 @@ public sealed partial class MenuController
         delayedHoverRoutine = null;
     }
 
-    private static IEnumerator<Wait> HoverLater(SceneObject toHover, float delay)
+    private static IEnumerator<Wait> HoverLater(SceneObject toHover, float delay, bool isOnlyChoice)
     {
         yield return Wait.RealSeconds(delay);
         HoverObject(toHover);
+        if (isOnlyChoice && toHover.ActiveInHierarchy && World.Current.Interface.Scheme == ControlScheme.Mouse)
+            World.Current.Interface.Hovered = toHover;
     }
 
     /// <summary>The first key after the mouse only highlights a button and does not press it.</summary>

@@ -40,7 +40,7 @@ public sealed partial class MenuController
         m_popupController.Object.LocalScale = new Vector3(MathF.Min(1, Object.Get<InterfaceRoot>()!.Width / 1240));
         m_popupController.SetPopup(asked.Title, asked.Content, asked.Buttons);
         m_popupController.Show();
-        RequestDelayedHover(m_popupController.FirstField ?? m_popupController.GetButton(asked.Buttons[^1]), 0.21f);
+        RequestDelayedHover(m_popupController.FirstField ?? m_popupController.GetButton(asked.Buttons[^1]), 0.21f, isOnlyChoice: m_popupController.FirstField == null && asked.Buttons.Count == 1);
     }
 
     public void HidePopup()

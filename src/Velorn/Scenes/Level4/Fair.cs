@@ -93,7 +93,7 @@ internal static class Fair
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
     }
 
-    /// <summary>A lamp over the outer gate, green once a horse has passed, and a bell.</summary>
+    /// <summary>A sign over the outer gate, a green arrow once a horse has passed and a red cross before the next one, and a bell.</summary>
     private static Rhythm BuildSignal(SceneObject room, ScieScript[] horses)
     {
         var middle = room.Group("Rhythm", new(0, 0, Middle));
@@ -111,11 +111,21 @@ internal static class Fair
         SceneObject Lamp(string name, Material glow, Colour light)
         {
             var lamp = place.Group(name);
-            lamp.Fine("Glass", Forms.Disc(0.17f, 0.24f, 32), [glow], new(0, 0, 0.12f), new(90, 0, 0));
+            lamp.Fine("Sign", (name == "Free" ? Arrow() : Cross()).Build(name + " sign", isMeasured: false), [glow]);
+            // The same on the threshold, where one looks before stepping in.
+            lamp.Fine("Threshold", Shapes.Box(1.5f, 0.02f, 0.14f), [glow], new(0, 0.012f - place.LocalPosition.Y, 0));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 lamp.Shine(new(0, -0.3f, side * 0.7f), light, 1.6f, 4, 0.3f).IsFixed = false;
             return lamp;
         }
+
+        // As the horses run, seen from both sides.
+        static MeshBuilder Arrow() => new MeshBuilder().Add(Shapes.Box(0.36f, 0.07f, 0.24f), new(0.03f, 0, 0))
+            .Add(Shapes.Box(0.24f, 0.07f, 0.24f), new(-0.1f, 0.07f, 0), Angles.FromEuler(0, 0, 45))
+            .Add(Shapes.Box(0.24f, 0.07f, 0.24f), new(-0.1f, -0.07f, 0), Angles.FromEuler(0, 0, -45));
+
+        static MeshBuilder Cross() => new MeshBuilder().Add(Shapes.Box(0.4f, 0.08f, 0.24f), default, Angles.FromEuler(0, 0, 45))
+            .Add(Shapes.Box(0.4f, 0.08f, 0.24f), default, Angles.FromEuler(0, 0, -45));
     }
 
     /// <summary>A rope across the bay. It is only there after a hit.</summary>
@@ -199,8 +209,10 @@ internal static class Fair
     private static void BuildFences(SceneObject room)
     {
         // The inner ones stand further apart, so that the middle is well seen.
-        const float Outer = Lane + LaneHalf, Inner = Lane - LaneHalf, Near = 0.33f, Far = 0.62f;
+        const float Outer = Lane + LaneHalf, Inner = Lane - LaneHalf, Near = 0.33f, Far = 0.62f, Hem = 2.62f;
         var bars = new MeshBuilder();
+        MeshBuilder[] canopy = [new(), new()];
+        var panels = 0;
         for (var i = 0; i < Sides; i++)
         {
             if (i != Sides / 2)
@@ -214,6 +226,8 @@ internal static class Fair
         // Wide, so that a runner does not pass it.
         AddGate(room, new(0, 0, Middle + Post(Inner, 2).Z), 0, Post(Inner, 2).X, isGoal: true);
         room.Detail("Bars", bars.Build("Bars of the lane", isMeasured: false), Palette.WornBrass, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
+        foreach (var (cloth, colour) in canopy.Zip([pale, violet]))
+            room.Detail("Canopy", cloth.Build("Canopy of the lane", isMeasured: false), colour, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
 
         void AddBars(Vector3 from, Vector3 to, float apart)
         {
@@ -225,6 +239,8 @@ internal static class Fair
                 bars.Add(Shapes.Cylinder(0.022f, Height + 0.1f, 8), from + way * ((bar + 0.5f) / count) + new Vector3(0, Height / 2, 0), turn);
             foreach (var up in (ReadOnlySpan<float>)[0.14f, 1.1f, 2.6f])
                 bars.Add(Shapes.Box(length + 0.02f, 0.05f, 0.05f), middle + new Vector3(0, up, 0), turn);
+            // Cloth up to the roof shows that nobody can fly over.
+            canopy[panels++ % 2].Add(Shapes.Box(length + 0.02f, Height - Hem + 0.08f, 0.03f), middle + new Vector3(0, (Height + Hem + 0.08f) / 2, 0), turn);
             var hold = room.Barrier("Bars hold", new(-length / 2, 0, -0.05f), new(length / 2, Height + 0.3f, 0.05f));
             // The player can't pass, but can shoot and look through.
             hold.Layer = GameLayers.PlayerCollisionOnly;
@@ -337,7 +353,7 @@ internal static class Fair
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 72);
             var sag = 0.1f * MathF.Abs(MathF.Sin(i * MathF.PI / 6));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                bulbs.Add(Shapes.Sphere(0.05f, 8), new(sin * (Lane + side * LaneHalf), Height - 0.2f - sag, cos * (Lane + side * LaneHalf)));
+                bulbs.Add(Shapes.Sphere(0.05f, 8), new(sin * (Lane + side * LaneHalf), Height - 0.68f - sag, cos * (Lane + side * LaneHalf)));
         }
         room.Fine("Strings", bulbs.Build("Strings of bulbs", isMeasured: false), [Palette.Amber], new(0, 0, Middle));
         for (var i = 0; i < 6; i++)
@@ -361,6 +377,10 @@ internal static class Fair
         MeshBuilder[] lit = [.. Enumerable.Range(0, Groups).Select(_ => new MeshBuilder())];
         var all = new MeshBuilder();
         var number = 0;
+        // Up to the gate, and round the corner behind it.
+        Add(new(0, 0, 4.4f), 0);
+        Add(new(0, 0, 5.4f), 0);
+        Add(InLane(181, Lane + 0.15f), -40);
         for (var angle = 196; angle <= 352; angle += 12)
             Add(InLane(angle, Lane), angle + 90);
         for (var far = 4.6f; far > Hole + 0.5f; far -= 1.2f)

@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level4;
 /// <summary>A cube that was left on the platform and the player needs later: it flies after the train into the carriage.</summary>
 internal sealed class Straggler
 {
-    private const float RiseTime = 0.5f, FlightTime = 0.9f;
+    private const float RiseTime = 0.9f, FlightTime = 1.2f;
 
     private readonly SceneObject figure;
     private readonly Vector3 goal;
@@ -25,7 +25,7 @@ internal sealed class Straggler
         figure.SetPose(cube.Position, cube.Rotation);
         figure.LocalScale = new Vector3(0.9f);
         figure.SetActive(true);
-        figure.TweenScale(new Vector3(0.4f), RiseTime).InGameTime();
+        figure.TweenScale(new Vector3(0.55f), RiseTime).InGameTime();
         // It first rises in view of the player.
         figure.TweenPosition(figure.LocalPosition + new Vector3(0, 1.3f, 0), RiseTime).Eased(Ease.InOut).InGameTime().Then(Enter);
 

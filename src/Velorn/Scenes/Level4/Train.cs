@@ -13,6 +13,9 @@ internal static class Train
 
     private const float PlateX = -0.2f, PlateZ = 9.5f, TunnelFrom = -T, TunnelTo = 96;
 
+    /// <summary>Seconds that it stands after its whistle, until the cube from the platform has flown in.</summary>
+    private const float Wait = 2.2f;
+
     /// <summary>During the ride, the player is in a second, fixed carriage, whose surroundings move.</summary>
     private static readonly Vector3 still = new(-60, 0, 0);
 
@@ -32,6 +35,9 @@ internal static class Train
         var cars = train.Group("Cars", new(Track, 0, Stop));
         var carriage = new Carriage(cars, default);
         cars.Beam(new(0, 1.2f, Carriage.Length + 0.4f), new(0, 0, Carriage.Length + 12), Palette.AmberLight, 5, 22, 50).IsFixed = false;
+        var wheels = cars.Hum("Devices/Ride", new(0, -0.5f, Carriage.Length / 2), 45, 0.7f, 6).Object;
+        wheels.Name = "Wheels";
+        wheels.SetActive(false);
         BlocScript[] luggage = [Luggage(-0.8f), Luggage(0.8f)];
 
         var pad = Teleporters.Gate(room, new(0, 0, Length - 2.2f), 180);
@@ -70,10 +76,12 @@ internal static class Train
     }
 
     private static AnimationClip Leaving() => new AnimationClip("SubwayLeave")
-        .Move("Cars", Gathering(0.7f, 6, new(Track, 0, Stop), new(0, 0, 76)));
+        .Move("Cars", Gathering(Wait, 7.8f, new(Track, 0, Stop), new(0, 0, 76)))
+        .Show("Cars/Wheels", (0, false), (Wait, true), (7.8f, false));
 
     private static AnimationClip Arriving() => new AnimationClip("SubwayArrive")
-        .Move("Cars", (0, new(Track, 0, Stop + 76)), (2.2f, new(Track, 0, Stop)));
+        .Move("Cars", (0, new(Track, 0, Stop + 76)), (2.2f, new(Track, 0, Stop)))
+        .Show("Cars/Wheels", (0, true), (2.2f, false));
 
     /// <summary>A movement with smooth acceleration.</summary>
     private static Curve[] Gathering(float from, float until, Vector3 start, Vector3 way)
@@ -218,9 +226,15 @@ internal static class Train
                 if (!other.activated || subway.called)
                     return;
                 if (isInside)
+                {
                     Board();
+                }
                 else
+                {
                     straggler.FlyFrom(plate.currentDroppedBloc!.Object);
+                    // Nobody gets in any more: he sees the train leave from the platform.
+                    subway.teleporter1!.Deactivate();
+                }
                 subway.SubwayLeave();
             });
         }
@@ -245,13 +259,13 @@ internal static class Train
     {
         room.Says(new(-Half, 0, 3), new(Half, 2.4f, 4), "Train1", "Train2");
         room.Hint("Train1", new(-Half, 0, 3), new(Half, 2.4f, 6), boards, (subway.onReturn, "Train2"));
-        subway.missedTrainDialog = Words("MissedTrain1");
+        subway.missedTrainDialog = Words("MissedTrain1", "MissedTrain2");
         subway.trainBackDialog = Words("TrainBack1");
 
-        SceneObject Words(string line)
+        SceneObject Words(params string[] lines)
         {
-            var words = room.Group(line);
-            words.Add<DialogController>(said => (said.dialogToActivate, said.canBeRepeated) = ([line], true));
+            var words = room.Group(lines[0]);
+            words.Add<DialogController>(said => (said.dialogToActivate, said.canBeRepeated) = (lines, true));
             return words;
         }
     }
