@@ -381,6 +381,9 @@ internal static class Fair
         Add(new(0, 0, 4.4f), 0);
         Add(new(0, 0, 5.4f), 0);
         Add(InLane(181, Lane + 0.15f), -40);
+        // Whoever has run straight into the bay sees where it goes on.
+        foreach (var angle in (ReadOnlySpan<int>)[183, 197])
+            Add(InLane(angle, 4.75f) + new Vector3(0, 0.008f, 0), angle + 80);
         for (var angle = 196; angle <= 352; angle += 12)
             Add(InLane(angle, Lane), angle + 90);
         for (var far = 4.6f; far > Hole + 0.5f; far -= 1.2f)

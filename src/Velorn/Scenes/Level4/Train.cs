@@ -76,7 +76,7 @@ internal static class Train
     }
 
     private static AnimationClip Leaving() => new AnimationClip("SubwayLeave")
-        .Move("Cars", Gathering(Wait, 7.8f, new(Track, 0, Stop), new(0, 0, 76)))
+        .Move("Cars", Gathering(Wait, 7.8f, new(Track, 0, Stop), new(0, 0, 76), power: 3))
         .Show("Cars/Wheels", (0, false), (Wait, true), (7.8f, false));
 
     private static AnimationClip Arriving() => new AnimationClip("SubwayArrive")
@@ -84,7 +84,8 @@ internal static class Train
         .Show("Cars/Wheels", (0, true), (2.2f, false));
 
     /// <summary>A movement with smooth acceleration.</summary>
-    private static Curve[] Gathering(float from, float until, Vector3 start, Vector3 way)
+    /// <param name="power">The higher, the longer it stays in sight.</param>
+    private static Curve[] Gathering(float from, float until, Vector3 start, Vector3 way, int power = 2)
     {
         const int Steps = 16;
         var keys = new (float, Vector3)[Steps + 2];
@@ -92,7 +93,7 @@ internal static class Train
         for (var i = 0; i <= Steps; i++)
         {
             var t = i / (float)Steps;
-            keys[i + 1] = (float.Lerp(from, until, t), start + way * t * t);
+            keys[i + 1] = (float.Lerp(from, until, t), start + way * MathF.Pow(t, power));
         }
         return AnimationClip.Curves(Curve.Linear, keys);
     }
