@@ -103,7 +103,7 @@ public static class Generators
         return group;
     }
 
-    /// <summary>One of two lamps on top that count the hits, like those of a console. They stand diagonally, so that neither hides the other from the front or the sides.</summary>
+    /// <summary>One of two lamps on top that count the hits, like those of a console. They stand diagonally, so that neither hides the other from the front or the sides. Amber: green would read as done after the first hit.</summary>
     /// <returns>What is lit.</returns>
     private static SceneObject Mark(SceneObject axis, int side)
     {
@@ -112,8 +112,8 @@ public static class Generators
         mark.Moving("Socket", Forms.Ring(Size - 0.04f, Size + 0.02f, 0.08f, 28), Palette.Brass, new(0, -0.12f, 0));
         mark.Moving("Dark lamp", Shapes.Sphere(Size - 0.01f, 20), Palette.Steel);
         var lit = mark.Group("Lit");
-        lit.Moving("Lamp", Shapes.Sphere(Size, 20), Palette.Green);
-        lit.Shine(new(0, 0.3f, 0.2f), Palette.GreenLight, 3, 5).IsFixed = false;
+        lit.Moving("Lamp", Shapes.Sphere(Size, 20), Palette.Amber);
+        lit.Shine(new(0, 0.3f, 0.2f), Palette.AmberLight, 3, 5).IsFixed = false;
         lit.SetActive(false);
         return lit;
     }

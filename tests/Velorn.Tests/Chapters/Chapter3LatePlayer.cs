@@ -221,6 +221,16 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         }
     }
 
+    /// <summary>Walks against the organ between two pipes, and on sideways.</summary>
+    public void BrushPastThePipes(float x, int side)
+    {
+        Enter("Organ");
+        Walk(x, 5.2f);
+        PushOn(x, 10, 1);
+        PushOn(x + side * 4, Place.Z, 1);
+        Assert.True(side * (Place.X - x) > 1, $"Caught at {Place}");
+    }
+
     /// <summary>The boat beside the harbour, and back up.</summary>
     public void SitInTheBoat()
     {

@@ -169,6 +169,13 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData(1)]
     public void AHandReachesAllPipesFromOneEnd(int side) => Load("Organ").PlayFromOneEnd(side);
 
+    [Theory]
+    [InlineData(-0.55f, -1)]
+    [InlineData(0, 1)]
+    [InlineData(0.4f, 1)]
+    [InlineData(0.55f, -1)]
+    public void NobodyIsCaughtBetweenTwoPipes(float x, int side) => Load("Organ").BrushPastThePipes(x, side);
+
     [Fact]
     public void WhatIsHiddenCanBeFound()
     {

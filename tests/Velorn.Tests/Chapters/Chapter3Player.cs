@@ -230,10 +230,4 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         PushOn(-4, 100, 7);
         Robot.Grip.Hold(Robot.Actions.Jump, false);
     }
-
-    private void PushOn(float x, float z, float seconds)
-    {
-        Robot.Face(Flat(Room.ToWorld(new(x, 0, z))));
-        Robot.Press(Robot.Actions.MoveForwards, seconds);
-    }
 }

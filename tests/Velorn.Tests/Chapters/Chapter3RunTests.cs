@@ -65,6 +65,20 @@ public sealed class Chapter3RunTests : GameTest
         }
     }
 
+    [Fact]
+    public void TheArmsOfAWheelKeepTheirDistance()
+    {
+        Load("Vanes");
+        for (var i = 0; i < 300; i++)
+            World.Advance(1 / 60f);
+        foreach (var wheel in World.Find("LevelDesign/Vanes")!.Children.Where(child => child.Name == "Wheel"))
+        {
+            var arms = wheel.FindChild("Axle/Star")!.Children.Where(child => child.Name == "Mine").ToArray();
+            for (var i = 0; i < arms.Length; i++)
+                Assert.Equal(360f / arms.Length, Angles.Between(arms[i].Forward, arms[(i + 1) % arms.Length].Forward), 0.5f);
+        }
+    }
+
     /// <summary>Near its hub, all arms of a wheel touch him at once.</summary>
     [Fact]
     public void AWheelOfLightHurtsOnceAtATime()
@@ -87,6 +101,24 @@ public sealed class Chapter3RunTests : GameTest
         var (from, to) = (hall.ToWorld(new(x, 0.5f, 3)), hall.ToWorld(new(x, z < 10 ? 0.5f : 3.1f, z)));
         Assert.True(World.Physics.RayCast(from, Vector3.Normalize(to - from), 30, out var hit, GameLayers.Shot, hitTriggers: false));
         Assert.NotNull(hit.Object.GetInParents<WrongTarget>());
+    }
+
+    /// <summary>Whoever walks off the dish towards the door falls there.</summary>
+    [Theory]
+    [InlineData(-8, 16.6f)]
+    [InlineData(0, 15.9f)]
+    [InlineData(0, 16.3f)]
+    [InlineData(0.5f, 17)]
+    [InlineData(8, 16.6f)]
+    public void NobodyIsCaughtInAHorn(float x, float z)
+    {
+        Load("Sundial");
+        var hall = World.Find("LevelDesign/Sundial")!;
+        var player = Controls.Instance!.Object;
+        player.Position = hall.ToWorld(new(x, 10, z));
+        for (var i = 0; i < 240; i++)
+            World.Advance(1 / 60f);
+        Assert.InRange(hall.ToLocal(player.Position).Y, -0.1f, 1.5f);
     }
 
     [Fact]

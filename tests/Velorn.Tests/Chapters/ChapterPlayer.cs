@@ -28,6 +28,12 @@ internal abstract class ChapterPlayer(World world, Robot robot)
         robot.WalkTo(place.X, place.Z, jumpsAt);
     }
 
+    protected void PushOn(float x, float z, float seconds)
+    {
+        Robot.Face(Flat(Room.ToWorld(new(x, 0, z))));
+        Robot.Press(Robot.Actions.MoveForwards, seconds);
+    }
+
     /// <summary>With a full tank.</summary>
     protected void Fly(float x, float y, float z)
     {

@@ -56,9 +56,13 @@ public sealed partial class MenuController
                 settings.SetResolution(--resolution);
         }
         Log.Info($"Picture quality {quality}, resolution {resolution}");
+        // Over a chapter it would cover the first spoken line.
+        if (IsInGame)
+            yield break;
         m_pictureNotice.Text = string.Format(Utils.GetLoc("PictureChosen"), Utils.GetLoc("QualityLevel_" + quality));
         m_pictureNotice.Object.Parent!.Appear(0.5f);
-        yield return Wait.RealSeconds(NoticeStays);
+        for (var end = Time.RealNow + NoticeStays; Time.RealNow < end && !IsInGame;)
+            yield return Wait.NextFrame;
         m_pictureNotice.Object.Parent!.Disappear(0.5f);
     }
 

@@ -109,15 +109,18 @@ internal static class Skyline
 
     private const float SlabHeight = 0.4f;
 
-    /// <summary>Only a roof.</summary>
+    /// <summary>Only a roof. A dark gutter around it shows from above where it ends: pale slabs don't stand out from the clouds.</summary>
     public static void Slab(SceneObject house, Vector3 at, Vector2 size)
     {
+        const float Gutter = 0.28f;
         var (x, z) = (size.X / 2, size.Y / 2);
         house.Block("Roof", at + new Vector3(-x, -SlabHeight, -z), at + new Vector3(x, 0, z), Slabs, 0.04f).SnowsIn();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             house.Fine("Edge", Shapes.Box(2 * x, 0.06f, 0.03f), [Palette.Brass], at + new Vector3(0, -0.1f, side * z));
             house.Fine("Edge", Shapes.Box(0.03f, 0.06f, 2 * z), [Palette.Brass], at + new Vector3(side * x, -0.1f, 0));
+            house.Fine("Gutter", Shapes.Box(2 * x, 0.07f, Gutter), [slit], at + new Vector3(0, -0.023f, side * (z + 0.01f - Gutter / 2)));
+            house.Fine("Gutter", Shapes.Box(Gutter, 0.07f, 2 * (z - Gutter)), [slit], at + new Vector3(side * (x + 0.01f - Gutter / 2), -0.023f, 0));
         }
     }
 

@@ -221,7 +221,20 @@ internal static class Sundial
         // A glow that is also visible from the floor.
         horn.Fine("Glow", Forms.Ring(Wide - 0.04f, Wide + 0.01f, 0.08f, 40), [Palette.Cyan], new(0, 0, Deep + 0.03f), new(90, 0, 0));
         BuildGaze(horn, Deep, Vector3.Distance(eye, eyes), shutter);
+        BuildSlide(room, eye, Deep);
         return Switches.Target(horn, new(0, 0, 0.02f), 0, shutter.Object);
+    }
+
+    /// <summary>Before a horn's mouth, too steep to stand on: whoever falls onto it from the dish slides down to the floor. Shots pass.</summary>
+    private static void BuildSlide(SceneObject room, Vector3 eye, float deep)
+    {
+        const float Long = 5.2f;
+        var gaze = Vector3.Normalize(eyes - eye);
+        var ahead = Vector3.Normalize(gaze with { Y = 0 });
+        var (rise, run) = MathF.SinCos(62 * Angles.ToRadians);
+        var (foot, up) = (eye + gaze * deep + 0.75f * ahead - new Vector3(0, 0.75f, 0), new Vector3(0, rise, 0) - ahead * run);
+        var slide = room.Barrier("Slide", new(-1, -0.05f, -Long / 2), new(1, 0.05f, Long / 2));
+        (slide.LocalPosition, slide.LocalRotation, slide.Layer) = (foot + up * (Long / 2), Angles.Look(up), GameLayers.PlayerCollisionOnly);
     }
 
     /// <summary>

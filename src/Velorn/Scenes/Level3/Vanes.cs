@@ -19,8 +19,8 @@ internal static class Vanes
     /// <summary>The places to stand: start and end.</summary>
     private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (41, Length)];
 
-    /// <summary>Each wheel's position and number of arms.</summary>
-    private static readonly (float At, int Arms)[] wheels = [(8, 2), (22, 3), (36, 4)];
+    /// <summary>Each wheel's position and number of arms: enough that whoever flies through the round blindly is mostly touched on the way.</summary>
+    private static readonly (float At, int Arms)[] wheels = [(8, 3), (22, 5), (36, 6)];
 
     /// <summary>Degrees a second. All turn alike, so that what was learnt at one holds for the next.</summary>
     private const float Speed = 36;
@@ -120,12 +120,16 @@ internal static class Vanes
         place.Fine("Rim", Forms.Ring(Arm, Arm + 0.09f, 0.08f, 96), [Palette.Brass], default, new(90, 0, 0));
         var axle = place.Group("Axle");
         axle.LocalAngles = new(90, 0, 0);
+        // The arms turn together. By itself, each would choose its own speed.
+        var star = axle.Group("Star");
+        star.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, Speed, 0)));
         var burns = new Singe[arms];
         for (var i = 0; i < arms; i++)
         {
-            var arm = Lasers.Mine(axle, default, Arm);
+            var arm = Lasers.Mine(star, default, Arm);
             arm.Object.LocalAngles = new(0, 360f * i / arms, 0);
-            (arm.rotateCom!.world, arm.rotateCom.speed) = (false, new(0, Speed, 0));
+            arm.rotateCom!.Enabled = false;
+            arm.rotateCom = null;
             // It burns whoever has it before his eyes, and not somebody who is already through.
             var zone = arm.Object.FindChild(KillZones.Name)!;
             zone.LocalPosition += new Vector3(0, -0.2f, 0);
