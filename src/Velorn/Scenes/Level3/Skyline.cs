@@ -109,19 +109,28 @@ internal static class Skyline
 
     private const float SlabHeight = 0.4f;
 
-    /// <summary>Only a roof. A dark gutter around it shows from above where it ends: pale slabs don't stand out from the clouds.</summary>
+    /// <summary>Only a roof.</summary>
     public static void Slab(SceneObject house, Vector3 at, Vector2 size)
     {
-        const float Gutter = 0.28f;
         var (x, z) = (size.X / 2, size.Y / 2);
         house.Block("Roof", at + new Vector3(-x, -SlabHeight, -z), at + new Vector3(x, 0, z), Slabs, 0.04f).SnowsIn();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             house.Fine("Edge", Shapes.Box(2 * x, 0.06f, 0.03f), [Palette.Brass], at + new Vector3(0, -0.1f, side * z));
             house.Fine("Edge", Shapes.Box(0.03f, 0.06f, 2 * z), [Palette.Brass], at + new Vector3(side * x, -0.1f, 0));
-            house.Fine("Gutter", Shapes.Box(2 * x, 0.07f, Gutter), [slit], at + new Vector3(0, -0.023f, side * (z + 0.01f - Gutter / 2)));
-            house.Fine("Gutter", Shapes.Box(Gutter, 0.07f, 2 * (z - Gutter)), [slit], at + new Vector3(side * (x + 0.01f - Gutter / 2), -0.023f, 0));
+            Gutter(house, at + new Vector3(0, 0, side * z), 2 * x, side > 0 ? 0 : 180);
+            Gutter(house, at + new Vector3(side * x, 0, 0), 2 * z, side * 90);
         }
+    }
+
+    /// <summary>A dark line that shows from above where a roof ends: pale slabs don't stand out from the clouds.</summary>
+    /// <param name="at">The middle of the edge.</param>
+    /// <param name="yaw">Where it looks out.</param>
+    public static void Gutter(SceneObject roof, Vector3 at, float length, float yaw)
+    {
+        const float Wide = 0.28f;
+        var gutter = roof.Group("Gutter", at, yaw);
+        gutter.Fine("Channel", Shapes.Box(length, 0.07f, Wide), [slit], new(0, -0.023f, 0.01f - Wide / 2));
     }
 
     /// <summary>Rows of slits all around, from the top down to the clouds.</summary>
