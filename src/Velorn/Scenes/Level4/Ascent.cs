@@ -95,12 +95,15 @@ internal sealed class Ascent
             (made.hasTransition, made.fadeAtEnd) = (false, false);
             Cry<Crows2KineSound>(made.Object, 2);
         });
+        // Why nobody is thrown against the lid this time.
+        var words = room.Group("Words about the log");
+        words.Add<DialogController>(said => said.dialogToActivate = ["AviaryRise1"]);
         var open = shots.Shot(Shots.Path("Crows1", (0, OnPan(-3.4f, 2.5f, -2.7f), OnPan(-0.2f, 0.5f, -0.1f)), (1.3f, OnPan(-3.3f, 2.4f, -2.6f), OnPan(-0.1f, 0.6f, 0)), (2.6f, OnPan(-2.8f, 1.7f, -2.1f), OnPan(0.8f, 1.5f, 0.8f)), (4.6f, OnPan(-2.3f, 1.3f, -1.7f), OnPan(0.6f, 7, 1)))
             .Call(1.1f, nameof(CrowKineSound.PlayCrowKineSound)), made =>
         {
             made.fadeAtEnd = false;
             Cry<Crows1KKineSound>(made.Object, 1);
-        }).At(1.2f, balance.Flock);
+        }).At(0.3f, words).At(1.2f, balance.Flock);
         // Skipping the first part skips the second, too.
         open.onFinishedPlaying.Listen(() => (open.requestedToSkip ? next : above).Play());
         above.onFinishedPlaying.Listen(next.Play);

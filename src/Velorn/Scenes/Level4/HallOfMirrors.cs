@@ -165,7 +165,12 @@ internal static class HallOfMirrors
             leaf.Detail("Frame", Shapes.BevelledBox(width, 1.2f, 0.05f, 0.02f), Natural.Wood);
             leaf.Detail("Blind glass", Shapes.Box(width - 0.1f, 1.1f, 0.01f), blind, new(0, 0, -0.028f));
         }
-        room.Shine(at + new Vector3(0.5f, High + 0.9f, -0.6f), Palette.AmberLight, 1, 3.4f, 0.3f);
+        // Lit bulbs above it, so that the mirror on it is found from across the hall.
+        var bulbs = new MeshBuilder();
+        for (var i = -3; i <= 3; i++)
+            bulbs.Add(Shapes.Sphere(0.05f, 12), new(i * 0.28f, 1.28f, MathF.Abs(i) * -0.06f));
+        glass.Fine("Bulbs", bulbs.Build("Bulbs of the dressing table", isMeasured: false), [Palette.Amber]);
+        room.Shine(at + new Vector3(0.5f, High + 0.9f, -0.8f), Palette.AmberLight, 1.3f, 4.2f, 0.3f);
         return LightBeams.HandMirror(room, at + new Vector3(-0.35f, High + 0.01f, -0.12f), 78);
     }
 
