@@ -138,13 +138,13 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
             wasDark |= World.Find("Film") != null && Controls.IsFadedOut;
             Assert.True(!wasDark || Controls.IsFadedOut || hud.IsDark);
             return World.Scenes.Active.Name == "Menu";
-        }, 50);
-        for (var waited = 0f; waited < 4; waited += 0.1f)
+        }, 65);
+        for (var waited = 0f; waited < 7; waited += 0.1f)
         {
-            Assert.False(hud.healthObject.Active);
+            Assert.False(hud.healthObject.Active || hud.achievementCard.Active);
             Robot.Pass(0.1f);
         }
-        WaitFor(() => hud.achievementCard.Active, 4);
+        WaitFor(() => hud.achievementCard.Active, 6);
         Assert.False(World.HasQuit);
         Assert.True(World.First<MainPage>()!.m_newGameButton.ActiveInHierarchy && World.First<ChaptersPage>(includeInactive: true)!.IsOffered);
         Assert.Equal(MenuController.SavedLevel(SoundLevels.Music), World.Sound.Levels[SoundLevels.Music]);

@@ -103,6 +103,68 @@ public sealed class Chapter5RunTests : GameTest
         Assert.True((way with { Y = 0 }).Length() > 13, $"Stuck at {robot.Player.Object.Position}");
     }
 
+    /// <summary>Nobody has to walk about between two notes.</summary>
+    [Theory]
+    [InlineData(-1.2f, -0.9f)]
+    [InlineData(1.2f, -0.9f)]
+    [InlineData(-1.2f, 0.4f)]
+    [InlineData(1.2f, 0.4f)]
+    [InlineData(0, -1.2f)]
+    public void TheTuneCanBePlayedFromOnePlace(float x, float z)
+    {
+        Enter("Start", "TreeEnding");
+        var song = World.First<SequenceSwitchController>()!;
+        var middle = song.Object.Position;
+        robot.WalkTo(middle.X + x, middle.Z - 2.5f);
+        robot.WalkTo(middle.X + x, middle.Z + z);
+        foreach (var (i, note) in "DFAGE".Index())
+        {
+            robot.LookAt(World.Find($"Buttons/Stone {note}/Hollow")!.Position);
+            robot.Press(Key.E);
+            robot.Pass(0.5f);
+            Assert.True(song.IsCompleted || song.GetCurrentSequenceIndex == i + 1, $"{note} is not heard");
+        }
+        Assert.True(song.IsCompleted);
+    }
+
+    [Fact]
+    public void APressOnAStoneOutOfReachPlaysNoOther()
+    {
+        Enter("Start", "TreeEnding");
+        var song = World.First<SequenceSwitchController>()!;
+        robot.WalkTo(song.Object.Position.X - 1.2f, song.Object.Position.Z - 2.5f);
+        robot.WalkTo(song.Object.Position.X - 1.2f, song.Object.Position.Z - 0.9f);
+        ActivableController.Instance!.interactionDistance = 5;
+        Touch('D');
+        Touch('F');
+        Assert.Equal(1, song.GetCurrentSequenceIndex);
+        Assert.False(song.IsBusy);
+        ActivableController.Instance.interactionDistance = 7;
+        Touch('F');
+        Assert.Equal(2, song.GetCurrentSequenceIndex);
+
+        void Touch(char note)
+        {
+            robot.LookAt(World.Find($"Buttons/Stone {note}/Hollow")!.Position);
+            // As soon as the prompt of the one before is gone.
+            robot.Pass(0.12f);
+            robot.Press(Key.E);
+            robot.Pass(0.5f);
+        }
+    }
+
+    [Fact]
+    public void WhoDoesNotLookDownIsToldTo()
+    {
+        Enter("Room1");
+        robot.Player.SetPlayerMustLookDown(true);
+        robot.Pass(16);
+        Assert.Equal("DynHint_Stage", Controls.GetDynamicHintID());
+        PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 30);
+        Assert.True(robot.Player.SpawnFlower());
+        Assert.False(Controls.HasDynamicHint());
+    }
+
     [Fact]
     public void WhoFallsWithTheBoxGoesOnInTheDarkCorridor()
     {

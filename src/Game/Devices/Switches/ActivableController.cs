@@ -148,9 +148,12 @@ public sealed partial class ActivableController : Component
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
             return;
         // When the player aims at something far away, things beside his line of sight don't count.
-        if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true }, _, _))
+        if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true } distant, _, _))
         {
             LookAway();
+            // A press is meant for that one, which is out of reach, and not for the one he looked at before.
+            if (left.Lever != distant)
+                (left, sinceLeft) = (default, Lenience);
             return;
         }
         var (lever, cube) = FindBeside(eye);

@@ -11,6 +11,12 @@ public sealed partial class InGameUIManager
     private readonly Queue<string> achievements = [];
     private Routine? achievementRoutine;
 
+    /// <summary>Seconds for which notices still wait, although they could be shown.</summary>
+    private float achievementsHeld;
+
+    /// <summary>Leaves the player in peace for some seconds, once notices can be shown again.</summary>
+    public void HoldAchievements(float seconds) => achievementsHeld = seconds;
+
     public void AnnounceAchievement(string id)
     {
         achievements.Enqueue(id);
@@ -35,8 +41,12 @@ public sealed partial class InGameUIManager
     {
         while (achievements.Count > 0)
         {
-            while (!MayAnnounce)
+            while (!MayAnnounce || achievementsHeld > 0)
+            {
+                if (MayAnnounce)
+                    achievementsHeld -= Time.RealDelta;
                 yield return Wait.NextFrame;
+            }
             var id = achievements.Dequeue();
             achievementLabel.Text = $"[9FB6B3]{Utils.GetLoc("AchievementUnlocked")}[-]\n{Utils.GetLoc("Achievement_" + id)}";
             achievementCard.Appear(0.4f);

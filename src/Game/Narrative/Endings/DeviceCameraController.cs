@@ -5,6 +5,12 @@ public sealed class DeviceCameraController : Component
 {
     private const float FadeTime = 2;
 
+    /// <summary>The film's end, which is slower.</summary>
+    private const float LastFadeTime = 5;
+
+    /// <summary>Seconds in the menu before it tells what was achieved.</summary>
+    private const float BeforeNotices = 8;
+
     /// <summary>Longer than the rest of the game's ending.</summary>
     private const float SilenceTime = 100;
 
@@ -32,9 +38,10 @@ public sealed class DeviceCameraController : Component
         DestroyStuff();
         DisplayVideo();
         Controls.RemoveWidgetFadeOut(FadeTime);
-        yield return Wait.Seconds(film.Default!.Length - FadeTime);
-        Controls.StartWidgetFadeOut(FadeTime, false);
-        yield return Wait.Seconds(FadeTime + LastSilence);
+        yield return Wait.Seconds(film.Default!.Length - LastFadeTime);
+        Controls.StartWidgetFadeOut(LastFadeTime, false);
+        yield return Wait.Seconds(LastFadeTime + LastSilence);
+        Controls.Hud.HoldAchievements(BeforeNotices);
         if (Controls.Instance is { } last)
             last.FinishedGameLoadMenu();
         else

@@ -19,16 +19,26 @@ internal sealed class FlowerMoment(Controls player)
 
     private World World => player.World;
 
-    /// <summary>Gives a spoken hint and waits until the player looks down. After a minute another hint follows.</summary>
+    /// <summary>
+    /// Gives a spoken hint and waits until the player looks down. Another one follows and comes again, and the game's hint is
+    /// offered too.
+    /// </summary>
     public IEnumerator<Wait> Begin()
     {
         yield return Wait.Seconds(12);
         player.PlayDialog(["PlayerPacing1"], canRepeat: true);
         yield return Wait.Seconds(3);
         isWaiting = true;
-        yield return Wait.Seconds(62);
-        if (isWaiting)
+        player.SetDynamicHint("Stage");
+        yield return Wait.Seconds(25);
+        while (isWaiting)
+        {
             player.PlayDialog(["PlayerPacing2"], canRepeat: true);
+            yield return Wait.Seconds(20);
+            if (isWaiting)
+                player.OfferHint();
+            yield return Wait.Seconds(40);
+        }
     }
 
     public void Check()
@@ -52,6 +62,8 @@ internal sealed class FlowerMoment(Controls player)
         flower.SetActive(true);
         flower.Get<FlowerController>()?.Spawn();
         player.RemoveHelpOverride();
+        player.RemoveDynamicHints();
+        player.HideHintTutorial();
         return true;
     }
 

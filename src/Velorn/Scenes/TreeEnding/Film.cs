@@ -9,6 +9,10 @@ namespace Velorn.Scenes.TreeEnding;
 internal static class Film
 {
     private const float Window = 4.6f, Sill = 0.9f, Wide = 1.7f, Tall = 1.5f;
+
+    /// <summary>The lake's volume.</summary>
+    private const float Water = 0.35f;
+
     private static readonly Vector3 size = new(7, 3.4f, 9.5f);
 
     public static DeviceCameraController Build(World world)
@@ -49,10 +53,12 @@ internal static class Film
             (0, new(0.4f, 1.3f, 6.4f), new(0.2f, 1.5f, 11)), (9, new(0.1f, 1.4f, 3.4f), new(0, 1.2f, 9)),
             (17, new(0.8f, 1.3f, 3.4f), new(-2.6f, 0.5f, 2)), (21, new(0.9f, 1.25f, 3.6f), new(-2.6f, 0.5f, 2)),
             (29, new(-0.9f, 1.5f, 4.4f), new(3.6f, 1.6f, Window)), (34, new(0.7f, 1.62f, Window), new(3.6f, 1.68f, Window)),
-            (38, new(0.9f, 1.62f, Window), new(3.6f, 1.68f, Window)),
+            // The words stay, while it grows dark and quiet.
+            (48, new(1.15f, 1.62f, Window), new(3.6f, 1.68f, Window)),
         ];
         var path = Shots.PathOf("Film", "Eye", keys);
-        return path.Show("Cell/Words", (0, false), (31, true)).Show("Tune", (0, false), (22, true));
+        return path.Show("Cell/Words", (0, false), (31, true)).Show("Tune", (0, false), (22, true))
+            .Set<AudioSource>("Water", nameof(AudioSource.Volume), (0, Water), (40, Water), (48, 0));
     }
 
     private static void BuildWindow(SceneObject room)
@@ -87,7 +93,7 @@ internal static class Film
     private static void AddSound(SceneObject film)
     {
         // All other sounds are silent by then.
-        foreach (var (name, sound, volume) in (ReadOnlySpan<(string, string, float)>)[("Water", "Ambience/Water", 0.35f), ("Tune", "Tune/Whole", 0.8f)])
+        foreach (var (name, sound, volume) in (ReadOnlySpan<(string, string, float)>)[("Water", "Ambience/Water", Water), ("Tune", "Tune/Whole", 0.8f)])
         {
             film.Group(name).Add<AudioSource>(source => (source.Clip, source.Group, source.PlaysOnEnable, source.Loop, source.Volume) =
                 (AudioClip.Load($"Sounds/{sound}.ogg"), SoundGroup.Voices, true, name == "Water", volume));

@@ -34,6 +34,8 @@ public sealed class TreeEndingScene : Scene
             (player.finalTree, player.m_showTreeKine) = (tree, lastShot.Object);
             song.onSequenceComplete.Add(player, nameof(Controls.LeaveMinigameAndShowTree));
         });
+        // All stones can be played from any side of the one in the middle.
+        world.First<ActivableController>(includeInactive: true)!.interactionDistance = Tune.Reach;
     }
 
     /// <summary>Thin bands of cloud, all around from the zenith down to the horizon, where they end in the haze.</summary>

@@ -13,9 +13,12 @@ internal static class Tune
     private const string Scale = "DEFGA", Notes = "DFAGE", Row = "AEDGF";
 
     /// <summary>
-    /// On the plan, relative to the middle stone: a flat arc, so that all five are visible and within reach from there.
+    /// On the plan, relative to the middle stone: a flat arc, so that all five are visible from there.
     /// </summary>
     private static readonly Vector2[] places = [new(-2.9f, 2.7f), new(-1.45f, 3.1f), new(0, 3.2f), new(1.45f, 3.1f), new(2.9f, 2.7f)];
+
+    /// <summary>How far away a stone can be touched, in metres.</summary>
+    public const float Reach = 7;
 
     /// <summary>Seconds for each note, as it is hummed.</summary>
     private const float Beat = 0.42f;
