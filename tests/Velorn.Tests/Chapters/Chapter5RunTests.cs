@@ -23,6 +23,8 @@ public sealed class Chapter5RunTests : GameTest
         Assert.True(robot.Player.soulEffectsActive);
         player.PlayStage();
         Assert.False(robot.Player.soulEffectsActive);
+        InGameUIManager.Instance.ShowPlaceTaskNow();
+        Assert.Contains(World.All<ObjectiveEntryController>(), task => task.currentlyDisplayed && task.Object.GetAllInChildren<Label>().Any(label => label.Text.Contains("Choose a way", StringComparison.OrdinalIgnoreCase)));
     }
 
     [Fact]
@@ -136,6 +138,9 @@ public sealed class Chapter5RunTests : GameTest
         robot.WalkTo(song.Object.Position.X - 1.2f, song.Object.Position.Z - 0.9f);
         ActivableController.Instance!.interactionDistance = 5;
         Touch('D');
+        // His eyes rest on another one first.
+        robot.LookAt(World.Find("Buttons/Stone G/Hollow")!.Position);
+        robot.Pass(0.4f);
         Touch('F');
         Assert.Equal(1, song.GetCurrentSequenceIndex);
         Assert.False(song.IsBusy);
@@ -146,8 +151,6 @@ public sealed class Chapter5RunTests : GameTest
         void Touch(char note)
         {
             robot.LookAt(World.Find($"Buttons/Stone {note}/Hollow")!.Position);
-            // As soon as the prompt of the one before is gone.
-            robot.Pass(0.12f);
             robot.Press(Key.E);
             robot.Pass(0.5f);
         }
