@@ -96,7 +96,7 @@ internal sealed class White
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
-            door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [spill], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 180 : 0, 0));
+            door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [spill], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 0 : 180, 0));
             door.Shine(new(0, 0.3f, face * 0.9f), Palette.Hex("FF8C2C"), 0.7f, 3.4f, 0.5f).IsFixed = false;
         }
         var opened = BuildLeaf(door);
@@ -199,7 +199,8 @@ internal sealed class White
         Texture = Surfaces.Make("Amber on white", (u, v) =>
         {
             var across = Smoothing.SmoothStep(0.5f, 0.2f, MathF.Abs(u - 0.5f));
-            return new SurfacePoint(1, 0, across * v * v);
+            // Pictures repeat: without the last step, the bright edge would show as a line at the far one.
+            return new SurfacePoint(1, 0, across * v * v * Smoothing.SmoothStep(1, 0.97f, v));
         }, 128).Colour,
     };
 
