@@ -19,6 +19,8 @@ internal static class HudFigures
         var rest = Measure();
         Figures.Print("whole HUD up", all.Time - rest.Time, "ms a frame", "under 1 ms");
         Figures.Print("whole HUD up, allocation", all.Bytes - rest.Bytes, "bytes a frame", "0");
+        // The figures after these are of the usual game, which doesn't write the player's speed anew in every frame.
+        OptionsController.speedRunMode = false;
 
         (double Time, double Bytes) Measure() =>
             (Figures.Milliseconds(pages.Frame, after: pages.Finish), Figures.Bytes(pages.Frame));

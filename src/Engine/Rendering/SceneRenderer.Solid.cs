@@ -12,9 +12,6 @@ public sealed partial class SceneRenderer
     /// <summary>Batches that were not drawn for so many rounds are forgotten once there are many.</summary>
     private const int KeptRounds = 600;
 
-    /// <summary>Batches that are made at once.</summary>
-    private const int SpareBatches = 500;
-
     /// <summary>The nearest row reaches so many metres, and the others so many times as far as their first thing.</summary>
     private const float NearRow = 2, RowDepth = 3;
 
@@ -27,7 +24,8 @@ public sealed partial class SceneRenderer
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
-    private readonly Stack<Batch> spareBatches = [];
+    private readonly Spares<Batch> spareBatches = new();
+    private readonly Spares<BatchGroup> spareGroups = new();
     private readonly List<Batch> drawnBatches = [];
 
     /// <summary>The first batch of each row.</summary>
@@ -337,19 +335,17 @@ public sealed partial class SceneRenderer
         gl.CullFace(TriangleFace.Back);
     }
 
-    /// <summary>Moving lamps make new combinations all the time, so old batches are reused.</summary>
+    /// <summary>Moving lamps make new combinations all the time, so old batches and groups are reused.</summary>
     private Batch NewBatch(in BatchKey key)
     {
-        if (spareBatches.Count == 0)
-        {
-            for (var i = 0; i < SpareBatches; i++)
-                spareBatches.Push(new Batch());
-        }
-        var batch = spareBatches.Pop();
+        var batch = spareBatches.Take();
         (batch.Key, batch.Round) = (key, 0);
         var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, context.Use(key.Mesh).FinenessOf(key.Part).X > 0, key.Sinks);
         if (!groups.TryGetValue(dress, out var group))
-            groups[dress] = group = new BatchGroup(dress);
+        {
+            groups[dress] = group = spareGroups.Take();
+            (group.Dress, group.Round) = (dress, 0);
+        }
         batch.Group = group;
         return batch;
     }
@@ -362,12 +358,15 @@ public sealed partial class SceneRenderer
                 continue;
             batches.Remove(key);
             (batch.Key, batch.Group, batch.Next) = (default, null!, null);
-            spareBatches.Push(batch);
+            spareBatches.Return(batch);
         }
         foreach (var (dress, group) in groups)
         {
-            if (group.Round < round - KeptRounds)
-                groups.Remove(dress);
+            if (group.Round >= round - KeptRounds)
+                continue;
+            groups.Remove(dress);
+            (group.Dress, group.Last) = (default, null);
+            spareGroups.Return(group);
         }
     }
 }

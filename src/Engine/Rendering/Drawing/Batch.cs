@@ -31,9 +31,9 @@ internal sealed class Batch
 /// Shapes in the same dress. Telling the device about it takes longer than drawing one of them, so those that are about
 /// equally far away are drawn in a row.
 /// </summary>
-internal sealed class BatchGroup(Dress dress)
+internal sealed class BatchGroup
 {
-    public readonly Dress Dress = dress;
+    public Dress Dress;
 
     /// <summary>The end of the last row.</summary>
     public Batch? Last;
