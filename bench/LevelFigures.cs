@@ -81,6 +81,8 @@ internal static class LevelFigures
         foreach (var (room, place, heading) in tour)
         {
             player.Object.Position = place;
+            // Whoever arrives in one leap, after a death or a load, does so while the screen is dark.
+            drawn.Frame();
             var frames = new List<(double Passed, double Worked)>();
             for (var i = 0; i < FramesAround; i++)
             {

@@ -8,7 +8,12 @@ internal static class CityLift
 {
     public const float Rise = 30;
 
-    private const float Width = 3.8f, Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Speed = 1.15f, Roof = 2.95f, T = Wall.Thickness;
+    private const float Width = 3.8f, Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Roof = 2.95f, T = Wall.Thickness;
+
+    /// <summary>
+    /// Slow: with two such rides, nobody gets through the chapter in less than 3:20, the shortest time that the leaderboards take.
+    /// </summary>
+    private const float Speed = 0.85f;
 
     /// <param name="starts">Fired when it sets off.</param>
     /// <param name="words">Said on the way, after a while.</param>

@@ -95,7 +95,7 @@ internal static class PowerHouse
     {
         const string Fade = "LastWindows", Click = "Click";
         const int Windows = 24;
-        const float First = 2, Pause = 0.9f;
+        const float First = 2, Pause = 1.25f;
         var fade = new AnimationClip(Fade);
         var click = city.Object.Group(Click);
         click.Add<AudioSource>(sound => (sound.Clip, sound.Volume, sound.PlaysOnEnable) = (AudioClip.Load("Sounds/Devices/LampOff.ogg"), 0.3f, true));
