@@ -23,10 +23,9 @@ public sealed partial class ActivableController
     private (InterrupteurController?, BlocScript?) FindBeside(SceneObject eye)
     {
         (InterrupteurController?, BlocScript?) first = default;
-        foreach (var (down, right) in beside)
+        foreach (var aside in beside)
         {
-            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
-            if (!World.Physics.RayCast(eye.Position, way, interactionDistance, out var hit, m_layer))
+            if (!LookAside(eye, aside, interactionDistance, out var hit))
                 continue;
             var (lever, cube) = FindUsable(hit.Object, eye.Position);
             if (cube is { canBeUsed: true } && cube == activeCube || lever is { activationIcon: true } && lever == activeSwitchScript)
@@ -49,10 +48,9 @@ public sealed partial class ActivableController
     /// <summary>A cube that was just put down is below the view but can be picked up again.</summary>
     private BlocScript? FindBelow(SceneObject eye)
     {
-        foreach (var (down, right) in below)
+        foreach (var aside in below)
         {
-            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
-            if (World.Physics.RayCast(eye.Position, way, ArmsLength, out var hit, m_layer)
+            if (LookAside(eye, aside, ArmsLength, out var hit)
                 && Resolve(hit.Object) is (null, { isPowerCore: false, isTablet: false } cube, null) && IsInView(cube, eye.Position))
                 return cube;
         }
@@ -62,14 +60,19 @@ public sealed partial class ActivableController
     /// <summary>Whoever stands at a switch need not look down at it.</summary>
     private InterrupteurController? FindAtHand(SceneObject eye)
     {
-        foreach (var (down, right) in atHand)
+        foreach (var aside in atHand)
         {
-            var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(down, right, 0));
-            if (World.Physics.RayCast(eye.Position, way, ArmsLength, out var hit, m_layer)
+            if (LookAside(eye, aside, ArmsLength, out var hit)
                 && Resolve(hit.Object) is ({ canBeUsed: true, busy: false, laserOnly: false } lever, null, null) && IsInView(lever, eye.Position))
                 return lever;
         }
         return null;
+    }
+
+    private bool LookAside(SceneObject eye, (float Down, float Right) degrees, float reach, out CastHit hit)
+    {
+        var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(degrees.Down, degrees.Right, 0));
+        return World.Physics.RayCast(eye.Position, way, reach, out hit, m_layer);
     }
 
     /// <summary>Carryable things have priority over switches.</summary>
