@@ -5,6 +5,9 @@ public sealed partial class InGameUIManager
 {
     private const float SubtitleFade = 0.15f;
 
+    /// <summary>Their middle over the safe area's edge; lower while a console's page fills the screen's middle.</summary>
+    internal const float SubtitleHeight = 116, SubtitleHeightUnderPage = -14;
+
     public SceneObject? subtitlesObj;
     public SoftText? subtitleWords;
 
@@ -63,6 +66,7 @@ public sealed partial class InGameUIManager
     /// <summary>A text stays until the next line replaces it.</summary>
     private void StepSubtitles()
     {
+        subtitlesObj?.LocalPosition = new Vector3(0, Controls.Instance is { inMiniGame: true } ? SubtitleHeightUnderPage : SubtitleHeight, 0);
         if (currentSubtitleKey.Length == 0 || dialogController is { IsPaused: true })
             return;
         subtitleTimeLeft -= subtitleIgnoresTimeScale ? Time.RealDelta : Time.Delta;

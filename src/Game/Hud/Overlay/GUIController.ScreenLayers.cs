@@ -91,9 +91,10 @@ public sealed partial class GUIController
         draw.Tint = Colour.White.WithAlpha(screenLayerAlpha);
         draw.Fill(new Rect(left, 0, room, height), Theme.Ink.WithAlpha(0.6f));
         draw.Tint = Theme.Green.WithAlpha(screenLayerAlpha);
-        draw.Text(new Rect(left, height / 23, room, height / 10), layerTitleToShow, new TextStyle(Theme.DisplayFont, MathF.Floor(width / 34)));
+        // Below the tasks, which may have three lines.
+        draw.Text(new Rect(left, height * 0.22f, room, height / 10), layerTitleToShow, new TextStyle(Theme.DisplayFont, MathF.Floor(width / 34)));
         draw.Tint = Colour.White.WithAlpha(screenLayerAlpha);
-        draw.Text(new Rect(left, height * 0.21f, room, height / 3), layerTextToShow, new TextStyle(Theme.TextFont, MathF.Floor(width / 45)));
+        draw.Text(new Rect(left, height * 0.33f, room, height / 3), layerTextToShow, new TextStyle(Theme.TextFont, MathF.Floor(width / 45)));
         draw.Tint = Colour.White;
     }
 }

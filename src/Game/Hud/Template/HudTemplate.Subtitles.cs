@@ -9,7 +9,7 @@ public static partial class HudTemplate
     private static void AddSubtitles(InGameUIManager manager, HudPlaces places)
     {
         Drawings.Add("SoftGround", softGround);
-        var subtitles = new SceneObject("Subtitles", places.Bottom, active: false) { LocalPosition = new Vector3(0, 116, 0) };
+        var subtitles = new SceneObject("Subtitles", places.Bottom, active: false) { LocalPosition = new Vector3(0, InGameUIManager.SubtitleHeight, 0) };
         // Above the fades, so that subtitles can be read on black.
         subtitles.Add<Panel>(layer => layer.Order = 2000);
         manager.subtitlesObj = subtitles;
