@@ -1,4 +1,4 @@
-namespace Velorn.Game.Gadgets;
+namespace Velorn.Game.Player;
 
 /// <summary>A taser colour to pick up, once a game.</summary>
 public sealed class ColorPack : Component
