@@ -20,6 +20,9 @@ public static class Session
     /// <summary>On the way back to the menu or title.</summary>
     public static bool IsLeaving;
 
+    /// <summary>A level was finished, and the next one is about to load.</summary>
+    public static bool IsChangingLevel;
+
     /// <summary>Developer mode.</summary>
     public static bool IsDeveloping;
 

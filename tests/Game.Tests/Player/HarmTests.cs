@@ -42,7 +42,7 @@ public sealed class HarmTests : LevelTest
             Held(HeldBy.CameraFlight),
             Held(HeldBy.MiniGame),
             on => DeveloperMode.IsGhost = on,
-            on => LevelEnd.IsUnderWay = on,
+            on => Session.IsChangingLevel = on,
         })
         {
             protect(true);

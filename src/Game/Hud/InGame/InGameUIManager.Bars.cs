@@ -44,7 +44,7 @@ public sealed partial class InGameUIManager
     {
         if (Controls.Instance is not { } player)
             return;
-        if (showFuelBar && !player.inCameraTransition && !player.inKinematic && !Controls.isLoadingNextChapter)
+        if (showFuelBar && !player.inCameraTransition && !player.inKinematic && !Session.IsChangingLevel)
         {
             if (!player.hasJetPack)
                 return;
@@ -98,7 +98,7 @@ public sealed partial class InGameUIManager
     {
         healthObject.SetActive(false);
         if (Controls.Instance is not { } player || !player.ShouldDisplayHealthBar() || World.Scenes.Active.Index < FirstLevelScene
-            || Controls.isLoadingNextChapter || Session.IsLeaving)
+            || Session.IsChangingLevel || Session.IsLeaving)
             return;
         player.DisplayHealthBar(true);
         player.ResetHealthbarTimer();

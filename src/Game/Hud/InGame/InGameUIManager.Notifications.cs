@@ -31,7 +31,7 @@ public sealed partial class InGameUIManager
     /// <param name="ignoreTimeScale">Counts in real time. A pause still stops it, except for menu notices.</param>
     public void ShowNotification(NotificationType _type, NotificationColor _color, float delay, float duration, bool ignoreTimeScale = false)
     {
-        if (Controls.isLoadingNextChapter || _type == NotificationType.None || _type == m_currentNotification)
+        if (Session.IsChangingLevel || _type == NotificationType.None || _type == m_currentNotification)
             return;
         StopRoutine(m_currentNotificationRoutine);
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));

@@ -36,7 +36,7 @@ public sealed partial class InGameUIManager
     private void StepCrosshair()
     {
         var isAiming = GunController.Instance is { m_isAiming: true };
-        crosshairPointSprite.Object.SetActive(!isAiming && !IsInPauseMode && !chapterDisplayObj.Active && !Controls.isLoadingNextChapter
+        crosshairPointSprite.Object.SetActive(!isAiming && !IsInPauseMode && !chapterDisplayObj.Active && !Session.IsChangingLevel
             && Controls.Instance is { canControl: true, inMiniGame: false } player
             && !player.inKinematic && !player.inCameraTransition && player.IsAlive());
     }

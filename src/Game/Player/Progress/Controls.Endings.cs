@@ -8,8 +8,7 @@ public sealed partial class Controls
     public string currentEndLevelAchievementID = "";
     public string currentEndLevelPerfectAchievementID = "";
 
-    /// <summary>A change of chapter is under way.</summary>
-    public static bool isLoadingNextChapter => LevelEnd.IsUnderWay;
+    public static bool isLoadingNextChapter => Session.IsChangingLevel;
 
     internal void NextLevel() => levelEnd.LoadNext();
 

@@ -22,7 +22,7 @@ public sealed partial class Controls
 
     private void StartLevel()
     {
-        LevelEnd.IsUnderWay = isFinishingChapter = false;
+        Session.IsChangingLevel = isFinishingChapter = false;
         PlayTimes.MayResume = true;
         developerMode.End();
         RemoveDynamicHints();

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Levels;
+namespace Velorn.Game.Player;
 
 /// <summary>Finishing a level: its results, the last words, and loading the next one.</summary>
 internal sealed class LevelEnd(Controls player)
@@ -13,9 +13,6 @@ internal sealed class LevelEnd(Controls player)
     private (int Level, string Checkpoint) before = (1, Journey.StartCheckpoint);
 
     private Routine? farewell;
-
-    /// <summary>The next level is about to load.</summary>
-    public static bool IsUnderWay { get; set; }
 
     private static InGameUIManager Hud => Controls.Hud;
 
@@ -97,7 +94,7 @@ internal sealed class LevelEnd(Controls player)
             return;
         }
         player.StopFlyingAndJumping();
-        IsUnderWay = true;
+        Session.IsChangingLevel = true;
         Hud.PrepareForNextLevel();
         before = (player.currentLevel, GameProgress.Checkpoint.ValueOr(Journey.StartCheckpoint));
         // After a level outside the story the player returns to the menu.
@@ -146,7 +143,7 @@ internal sealed class LevelEnd(Controls player)
             player.StopFlyingAndJumping();
             player.CancelAnySprintRequests();
             player.CancelAnyZeroGMovements();
-            IsUnderWay = true;
+            Session.IsChangingLevel = true;
         }
         player.LoadLevel(next);
     }
@@ -156,9 +153,9 @@ internal sealed class LevelEnd(Controls player)
     {
         player.CancelCalls(nameof(Controls.NextLevel));
         player.StopRoutine(farewell);
-        if (!IsUnderWay)
+        if (!Session.IsChangingLevel)
             return;
-        IsUnderWay = false;
+        Session.IsChangingLevel = false;
         // Only story levels have changed it.
         if (Level.IsStory)
             (GameProgress.Level.Value, GameProgress.Checkpoint.Value) = before;
