@@ -162,8 +162,8 @@ public sealed class ConnectionOptions : Component
         selected = trigger;
         DestroyAllButtons();
         var names = (Source: ObjectViewer.GetObjectFullName(source!), Target: ObjectViewer.GetObjectFullName(target!));
-        title.Text = string.Format(Utils.GetLoc("Editor_Link"), names.Source, names.Target);
-        sentence.Text = string.Format(Utils.GetLoc("Editor_Link_" + trigger), names.Source, names.Target);
+        title.Text = Utils.GetLoc("Editor_Link", names.Source, names.Target);
+        sentence.Text = Utils.GetLoc("Editor_Link_" + trigger, names.Source, names.Target);
         foreach (var (i, option) in offered.Index())
         {
             var check = boxes.AddToggle(option.ToString(), "", new Vector2(400, RowHeight - 6));

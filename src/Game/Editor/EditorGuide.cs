@@ -51,7 +51,7 @@ public sealed class EditorGuide : Component
 
     public void Saved() => Say(Utils.GetLoc("Editor_Saved"), 2);
 
-    public void Loaded(int count) => Say(string.Format(Utils.GetLoc("Editor_Opened"), count), 3);
+    public void Loaded(int count) => Say(Utils.GetLoc("Editor_Opened", count), 3);
 
     public void RoofOpened() => Say(Utils.GetLoc("Editor_RoofOpened"));
 
@@ -110,7 +110,7 @@ public sealed class EditorGuide : Component
             return Utils.GetLoc("Editor_BringsBack");
         if (step == 0 && editor.HasFile && editor.objectsPlaced.Count == 0)
             return Utils.GetLoc(steps[0].Key) + "   " + Utils.GetLoc("Editor_OpensLast");
-        return step < steps.Length ? string.Format(Utils.GetLoc(steps[step].Key), World.Input.Keyboard.NamesOf(Key.W, Key.A, Key.S, Key.D)) : "";
+        return step < steps.Length ? Utils.GetLoc(steps[step].Key, World.Input.Keyboard.NamesOf(Key.W, Key.A, Key.S, Key.D)) : "";
     }
 
     private int Count(string source) => editor.objectsPlaced.Values.Count(info => info.sourceObjName == source);

@@ -34,7 +34,7 @@ public sealed partial class LevelEditorController
         }, _ =>
         {
             Log.Info($"Upload of {fileNameToUpload} successful!");
-            page.Guide.Say(hasUnsavedWork ? Utils.GetLoc("Editor_SentAsSaved") : string.Format(Utils.GetLoc("Editor_Sent"), name), 9);
+            page.Guide.Say(hasUnsavedWork ? Utils.GetLoc("Editor_SentAsSaved") : Utils.GetLoc("Editor_Sent", name), 9);
         }, "Editor_NotSent");
     }
 
@@ -45,7 +45,7 @@ public sealed partial class LevelEditorController
         if (LevelServer.FromSettings() is not { } server)
         {
             World.Browser.ShowDataFolder();
-            page.Guide.Say(string.Format(Utils.GetLoc("Editor_PutFile"), DataFolder.Path) + ServerAdvice, 30);
+            page.Guide.Say(Utils.GetLoc("Editor_PutFile", DataFolder.Path) + ServerAdvice, 30);
             return;
         }
         var (name, version) = (levelName, levelVersion);
@@ -65,7 +65,7 @@ public sealed partial class LevelEditorController
         }, "Editor_NotFetched");
     }
 
-    private static string ServerAdvice => "\n" + string.Format(Utils.GetLoc("Editor_NoServer"), LevelServer.SettingsFile);
+    private static string ServerAdvice => "\n" + Utils.GetLoc("Editor_NoServer", LevelServer.SettingsFile);
 
     /// <summary>Levels of one name replace each other, so the player is asked once for a name of his own.</summary>
     private bool AskForName()
@@ -88,7 +88,7 @@ public sealed partial class LevelEditorController
             return;
         }
         World.Browser.ShowDataFolder();
-        page.Guide.Say(string.Format(Utils.GetLoc("Editor_GiveFile"), LevelStem + SaveFiles.LevelExtension, DataFolder.Path) + ServerAdvice, 30);
+        page.Guide.Say(Utils.GetLoc("Editor_GiveFile", LevelStem + SaveFiles.LevelExtension, DataFolder.Path) + ServerAdvice, 30);
     }
 
     private void Transfer<T>(string news, Func<T> work, Action<T> done, string failure)

@@ -88,31 +88,17 @@ public sealed class FormatLabel : Component
         if (values.Length == 0)
             return text;
         if (text.Contains($"{{{values.Length - 1}}}"))
-            return Format(localizationKey.Length == 0 ? shown : text, values);
+            return Utils.Fill(localizationKey.Length == 0 ? shown : text, values);
         Log.Warn($"ERROR: Localized text for {localizationKey} in {World.Texts.Language} does not contain the correct "
             + "{X} parameters count in the text!");
         return text;
-    }
-
-    /// <summary>A text with more placeholders than values is shown unformatted.</summary>
-    private string Format(string text, string[] parameters)
-    {
-        try
-        {
-            return string.Format(text, parameters);
-        }
-        catch (FormatException)
-        {
-            Log.Warn($"{Path}: the text \"{text}\" cannot take {parameters.Length} values");
-            return text;
-        }
     }
 
     private string JoinedTexts()
     {
         var text = "";
         for (var i = 0; i < localizationKeys.Length; i++)
-            text += Format(World.Texts.Get(localizationKeys[i]), i < formatValues.Length ? formatValues[i].m_values : []) + " ";
+            text += Utils.Fill(World.Texts.Get(localizationKeys[i]), i < formatValues.Length ? formatValues[i].m_values : []) + " ";
         return text;
     }
 }

@@ -76,7 +76,7 @@ public sealed class TutorialController : Component
     private static string SignOf(InputAction action)
     {
         // As it is drawn on the button on the screen.
-        if (Controls.UsesTouchControls && action == Actions.Jump)
+        if (DeviceInUse.IsTouch && action == Actions.Jump)
             return @"/ChevronUp\";
         var handle = InputActionsSingleton.Instance.GetHandleForAction(action, true, false, false, true, false);
         return handle.StartsWith('/') ? handle : InputActionsSingleton.GetSymbolNameForHandle(handle, false);

@@ -16,6 +16,9 @@ internal static class PlayTimes
     /// <summary>Seconds of all play, in any level.</summary>
     public static float Playing { get; set; }
 
+    /// <summary>The chapter is finished, so its last times stay on the screen.</summary>
+    public static bool AreFinal { get; set; }
+
     /// <summary>False: the times stay stopped until the next level.</summary>
     public static bool MayResume { get; set; } = true;
 

@@ -183,7 +183,7 @@ public sealed partial class Controls : Component
             jumpKey.Handle();
             if (!m_initializing)
                 ProcessMovements();
-            if (UsesTouchControls && guiController?.movementJoystick.drawing != true)
+            if (DeviceInUse.IsTouch && guiController?.movementJoystick.drawing != true)
                 finalMovement = Vector3.Zero;
         }
         else if (!pause && (!canMove || !canControl))

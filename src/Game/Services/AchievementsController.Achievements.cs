@@ -10,7 +10,7 @@ public sealed partial class AchievementsController
     public static double masterExplorerAchievementCurrentOnlineProgress, fullColorsAchievementCurrentOnlineProgress;
 
     /// <summary>Nothing is unlocked in developer mode or in the level editor.</summary>
-    private static bool IsTryingThingsOut => Controls.Instance is { debug: true } || LevelEditorController.Instance != null;
+    private static bool IsTryingThingsOut => Controls.Instance is { debug: true } || World.Current.Scenes.Active().Kind == LevelKind.Editor;
 
     public void Unlock(string id)
     {

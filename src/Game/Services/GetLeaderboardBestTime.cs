@@ -90,7 +90,7 @@ public sealed class GetLeaderboardBestTime : Component
     public string GetCurrentLevelID()
     {
         // The clocks only show times.
-        if (Controls.Instance?.Journey.Level.Board is { } board && !Leaderboards.IsPoints(board))
+        if (World.Scenes.Active().Board is { } board && !Leaderboards.IsPoints(board))
             leaderboardID = board;
         return leaderboardID;
     }
@@ -167,7 +167,7 @@ public sealed class GetLeaderboardBestTime : Component
 
     private void ShowBest()
     {
-        var time = Controls.GetFormattedElapsedTimeFromSeconds(highestValue * 0.001f);
+        var time = PlayTimes.Show(highestValue * 0.001f);
         var header = Utils.GetLoc(leaderboardID == Leaderboards.EntireGame ? "BestTimeFullGameHeader" : "BestTimeHeader");
         Show(bestTimeLabel, Leaderboards.IsPoints(leaderboardID) ? highestValue + " points"
             : IsInLevel ? time : $"[90FEFF]{header}[00FFAA] {time}[-]");

@@ -28,12 +28,13 @@ public sealed class HallOfFameController : Component
 
     public void CheckIfShouldBeDisplayed()
     {
-        if (Controls.Instance is not { } player || !AchievementsController.LoggedIn || !IsFor(player))
+        var level = World.Scenes.Active();
+        if (!AchievementsController.LoggedIn || !IsOfferedIn(level))
         {
             Object.SetActive(false);
             return;
         }
-        leaderboardID = GetLeaderboardIDBasedOnLevel(player.currentLevel);
+        leaderboardID = GetLeaderboardIDBasedOnLevel(level.Number);
         Refresh();
     }
 
@@ -82,8 +83,8 @@ public sealed class HallOfFameController : Component
             : $"{AchievementsController.GetChapterTitle(-1, false)} | {AchievementsController.GetChapterName(-1, false)}";
     }
 
-    private static bool IsFor(Controls player) => Session.KeepsUpgrades || Session.IsDeveloping
-        || player.Journey.Level.IsSeasonal
+    private static bool IsOfferedIn(Level level) => Session.KeepsUpgrades || Session.IsDeveloping
+        || level.IsSeasonal
         || GameProgress.IsNewGamePlus.Value
         || IMenu.Current is { } menu && (Session.IsSingleChapter || menu.GameFinishedOnce());
 }

@@ -33,5 +33,5 @@ public static class Leaderboards
     };
 
     public static string Show(string id, long score) =>
-        id == Endless ? $"{score} m" : IsPoints(id) ? InGameUIManager.Fill(Utils.GetLoc("EventPoints"), score) : Controls.GetFormattedElapsedTimeFromSeconds(score * 0.001f);
+        id == Endless ? $"{score} m" : IsPoints(id) ? Utils.GetLoc("EventPoints", score) : PlayTimes.Show(score * 0.001f);
 }

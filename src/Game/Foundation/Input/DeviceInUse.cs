@@ -11,6 +11,9 @@ public static class DeviceInUse
     /// <summary>A gamepad or keyboard is in use, and not only the touch screen.</summary>
     public static bool ReplacesTouch;
 
+    /// <summary>The player steers by touch.</summary>
+    public static bool IsTouch => Utils.isMobilePlatform && !ReplacesTouch;
+
     public static bool IsAttached;
     public static bool IsKeyboard;
     public static bool IsKeyboardOrController;

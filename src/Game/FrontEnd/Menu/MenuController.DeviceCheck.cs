@@ -59,7 +59,7 @@ public sealed partial class MenuController
         // Over a chapter it would cover the first spoken line.
         if (IsInGame)
             yield break;
-        m_pictureNotice.Text = string.Format(Utils.GetLoc("PictureChosen"), Utils.GetLoc("QualityLevel_" + quality));
+        m_pictureNotice.Text = Utils.GetLoc("PictureChosen", Utils.GetLoc("QualityLevel_" + quality));
         m_pictureNotice.Object.Parent!.Appear(0.5f);
         for (var end = Time.RealNow + NoticeStays; Time.RealNow < end && !IsInGame;)
             yield return Wait.NextFrame;

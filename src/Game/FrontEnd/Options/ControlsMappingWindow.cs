@@ -129,7 +129,7 @@ public sealed class ControlsMappingWindow : ListPage
         if (shared is var (one, other))
             help.Text = Utils.GetLoc("ControlsMapping_Shared").Replace("{0}", Utils.GetLoc("Action_" + one.Name)).Replace("{1}", Utils.GetLoc("Action_" + other.Name));
         else
-            help.Text = Controls.UsesTouchControls ? "" : Utils.GetLoc("ControlsMapping_Help")
+            help.Text = DeviceInUse.IsTouch ? "" : Utils.GetLoc("ControlsMapping_Help")
                 .Replace("{0}", Hub.SignOf(Hub.playerActions.Delete)).Replace("{1}", Hub.SignOf(Hub.playerActions.SetDefaults));
     }
 

@@ -43,7 +43,7 @@ public sealed class OptionsPage : ListPage
 
     protected override void ShowList(int index)
     {
-        isForFingers = Controls.UsesTouchControls;
+        isForFingers = DeviceInUse.IsTouch;
         base.ShowList(index);
         FrontEnd.ShowGameBehindSettings(isPicture: tabs[index] == Tabs.GRAPHICS);
     }
@@ -71,7 +71,7 @@ public sealed class OptionsPage : ListPage
     /// </summary>
     protected override void OnFrame()
     {
-        if (isForFingers != Controls.UsesTouchControls)
+        if (isForFingers != DeviceInUse.IsTouch)
             ShowList(ShownList);
         if (shownWindow == (World.Display.WindowSize, World.Display.IsFullScreen))
             return;
@@ -115,7 +115,7 @@ public sealed class OptionsPage : ListPage
         OptionRow.AddSwitch(list, "AutoShoot", () => OptionsController.autoShoot, () => FrontEnd.SetTaserAutoShoot(!OptionsController.autoShoot));
         OptionRow.AddSwitch(list, "Vibration", () => OptionsController.VibrationEnabled, options.ToggleVibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
         OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
-            new(2, () => Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY ? 1 : 0, _ => options.ToggleJoystickCameraType())).OfferWhen(() => Controls.UsesTouchControls);
+            new(2, () => Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY ? 1 : 0, _ => options.ToggleJoystickCameraType())).OfferWhen(() => DeviceInUse.IsTouch);
     }
 
     private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,

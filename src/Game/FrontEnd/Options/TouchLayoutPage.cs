@@ -23,7 +23,7 @@ public sealed class TouchLayoutPage : MenuPage
     public override ButtonController.Type Command => ButtonController.Type.CUSTOMIZE_LAYOUT;
 
     /// <summary>Only for touch players.</summary>
-    public override bool IsOffered => Controls.UsesTouchControls;
+    public override bool IsOffered => DeviceInUse.IsTouch;
 
     protected override SceneObject? FirstButton => rows[0].Object;
 

@@ -103,7 +103,7 @@ public sealed class PlayersPage : ListPage
                 shot.Texture = Texture.Load(Assets.PathOf($"Pictures/Chapter{chapter}.jpg"));
                 name.Text = slot.PlayerName;
                 text.Text = $"{slot.Description.Split('\n')[0]}\n{slot.Description.Split('\n').ElementAtOrDefault(1) ?? ""}   "
-                    + $"{Controls.GetFormattedElapsedTimeFromSeconds((float)slot.TotalPlayTime.TotalSeconds)}   "
+                    + $"{PlayTimes.Show((float)slot.TotalPlayTime.TotalSeconds)}   "
                     + Utils.GetDay(slot.LastModified.ToLocalTime());
                 remove.SetActive(slot.FileName != Service.CurrentSlot);
             });

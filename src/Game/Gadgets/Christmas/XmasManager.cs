@@ -79,7 +79,7 @@ public sealed partial class XmasManager : Component, IEventRound
         services.Unlock("xmasWin");
         services.Unlock(activeBellType == BellType.GREEN ? "greenBells" : "redBells");
         services.ReportLeaderboardScore(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d));
-        InGameUIManager.TellRound(InGameUIManager.Instance.wonRoundLabel, Controls.GetFormattedElapsedTimeFromSeconds(Controls.timeElapsedDuringCurrentLevelOnly),
+        InGameUIManager.TellRound(InGameUIManager.Instance.wonRoundLabel, PlayTimes.Show(Controls.timeElapsedDuringCurrentLevelOnly),
             InGameUIManager.ToBeat(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d), best));
         World.Analytics.Send("Win VelornXMAS",
             ("Time Elapsed", Seconds),
@@ -116,14 +116,13 @@ public sealed partial class XmasManager : Component, IEventRound
 
     private void TellResult()
     {
-        string Fill(string key, params object[] values) => InGameUIManager.Fill(Utils.GetLoc(key), values);
         // Until he has won once, there are only the bells to beat.
         var toBeat = best > 0 ? InGameUIManager.BestIs(Leaderboards.Show(leaderboardID, best))
             : longestRow > mostBells ? Utils.GetLoc("EventNewBest")
             : mostBells > 0 ? InGameUIManager.BestIs($"{mostBells}/{bellWinGoal}") : "";
         mostBells = Math.Max(mostBells, longestRow);
         InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel,
-            $"{Utils.GetLoc("EventWhy_Cold")}\n{Fill("EventResult_Bells", longestRow, bellWinGoal, Controls.GetFormattedElapsedTimeFromSeconds(Seconds))}", toBeat);
+            $"{Utils.GetLoc("EventWhy_Cold")}\n{Utils.GetLoc("EventResult_Bells", longestRow, bellWinGoal, PlayTimes.Show(Seconds))}", toBeat);
     }
 
     /// <summary>Back to the menu.</summary>

@@ -57,7 +57,7 @@ public sealed partial class HalloweenManager
 
     private void ShowRound()
     {
-        var wave = waveCount > 0 ? InGameUIManager.Fill(Utils.GetLoc("EventWave"), waveCount) : "";
+        var wave = waveCount > 0 ? Utils.GetLoc("EventWave", waveCount) : "";
         InGameUIManager.Instance.roundDetailLabel.Text = best > 0 ? $"{wave}  [FFD9A0]/Star\\ {best}" : wave;
     }
 }

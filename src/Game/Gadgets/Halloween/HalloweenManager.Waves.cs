@@ -89,7 +89,7 @@ public sealed partial class HalloweenManager
         waveCount++;
         AdjustDifficulty();
         ShowRound();
-        InGameUIManager.Instance.Announce(InGameUIManager.Fill(Utils.GetLoc("EventWave"), waveCount), Theme.Amber);
+        InGameUIManager.Instance.Announce(Utils.GetLoc("EventWave", waveCount), Theme.Amber);
         spawnWaveRoutine = StartRoutine(SpawnWave());
         if (waveCount > 2)
             m_audio1?.PlayOnce(m_spawnSound);

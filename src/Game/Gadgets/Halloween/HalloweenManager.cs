@@ -110,9 +110,8 @@ public sealed partial class HalloweenManager : Component, IEventRound
 
     internal void TellResult()
     {
-        string Fill(string key, params object[] values) => InGameUIManager.Fill(Utils.GetLoc(key), values);
         InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel,
-            $"{Fill("EventResult_Points", score, waveCount)}\n{Fill("EventWhy_Points", pksDestroyed, pksFailed)}",
+            $"{Utils.GetLoc("EventResult_Points", score, waveCount)}\n{Utils.GetLoc("EventWhy_Points", pksDestroyed, pksFailed)}",
             InGameUIManager.ToBeat(leaderboardID, score, best));
     }
 

@@ -19,8 +19,8 @@ public sealed partial class InGameUIManager
         RefreshRespawnKeySprite();
         // Touch players press these two directly.
         var hub = InputActionsSingleton.Instance;
-        var skip = Controls.UsesTouchControls ? "" : hub.SignOf(hub.playerActions.SkipCutscene) + "  ";
+        var skip = DeviceInUse.IsTouch ? "" : hub.SignOf(hub.playerActions.SkipCutscene) + "  ";
         skipButtonLabel.Text = skip + Utils.GetLoc("SkipCutscene");
-        hintKeySprite.Name = Controls.UsesTouchControls ? "" : hub.SpriteOf(hub.playerActions.Pause);
+        hintKeySprite.Name = DeviceInUse.IsTouch ? "" : hub.SpriteOf(hub.playerActions.Pause);
     }
 }

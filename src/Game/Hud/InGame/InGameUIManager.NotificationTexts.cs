@@ -26,46 +26,35 @@ public sealed partial class InGameUIManager
             Notice.HalloweenEventScoreChange => Utils.GetLoc("ScoreChange_" + lastEventScoreModifier),
             Notice.NoAmmo when Controls.IsInHalloweenEvent() || Controls.IsInXmasEvent() => $"{text}\n{Utils.GetLoc("NoAmmo_Event")}",
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
-                (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Fill(text, bells.correctBellsCount, bells.bellWinGoal),
+                (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Utils.GetLoc("Notification_" + type, bells.correctBellsCount, bells.bellWinGoal),
             // Before the player knows of the taser, colour packs have another text.
-            Notice.ColorPackCollected => Fill(IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasTaser.Value ? Utils.GetLoc("Notification_ColorPackEarly") : text, $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
+            Notice.ColorPackCollected => Utils.GetLoc(
+                IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasTaser.Value ? "Notification_ColorPackEarly" : "Notification_" + type,
+                $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
             Notice.ColorIsLocked when lockedColour is { } colour =>
                 $"'{Utils.GetLoc("ColorName_" + colour)}' {Utils.GetLoc("Locked_Word")} - "
-                + Fill(Utils.GetLoc("LockedReason_Collectable"), TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),
-            _ when UpgradeLevelOf(type) is { } level => $"{text} {Named}{level}[-]",
+                + Utils.GetLoc("LockedReason_Collectable", TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),
+            _ when UpgradeOf(type) is { } upgrade => $"{text} {Named}{Upgrades.LevelOf(upgrade)}[-]",
             _ => text,
         };
     }
 
-    private static int? UpgradeLevelOf(Notice type) => type switch
+    private static Upgrade? UpgradeOf(Notice type) => type switch
     {
-        Notice.UpgradedHealth => Controls.m_currentHealthUpgradeLevel,
-        Notice.UpgradedJetpack => Controls.m_currentJetpackUpgradeLevel,
-        Notice.UpgradedSpeed => Controls.m_currentSpeedUpgradeLevel,
-        Notice.UpgradedTaser => Controls.m_currentTaserCapacityUpgradeLevel,
-        Notice.UpgradedTaserPower => Controls.m_currentTaserPowerUpgradeLevel,
-        Notice.UpgradedHealthBackpack => Controls.m_currentHealthBackpackLevel,
-        Notice.UpgradedTaserBackpack => Controls.m_currentTaserBackpackLevel,
-        Notice.UpgradedStealth => Controls.m_currentStealthUpgradeLevel,
-        Notice.UpgradedAimStabilizer => Controls.m_currentAimStabilizerLevel,
-        Notice.UpgradedHover => Controls.m_currentHoverUpgradeLevel,
-        Notice.UpgradedScope => Controls.m_currentScopeLevel,
-        Notice.UpgradedSafeLanding => Controls.m_currentSafeLandingLevel,
-        Notice.UpgradedInfraredFlashlight2 => Controls.m_currentUVFlashlightLevel,
-        Notice.UpgradedScanner => Controls.m_currentScannerLevel,
+        Notice.UpgradedHealth => Upgrade.Health,
+        Notice.UpgradedJetpack => Upgrade.JetPack,
+        Notice.UpgradedSpeed => Upgrade.Speed,
+        Notice.UpgradedTaser => Upgrade.TaserClip,
+        Notice.UpgradedTaserPower => Upgrade.TaserPower,
+        Notice.UpgradedHealthBackpack => Upgrade.HealthBackpack,
+        Notice.UpgradedTaserBackpack => Upgrade.TaserBackpack,
+        Notice.UpgradedStealth => Upgrade.Stealth,
+        Notice.UpgradedAimStabilizer => Upgrade.AimStabilizer,
+        Notice.UpgradedHover => Upgrade.Hover,
+        Notice.UpgradedScope => Upgrade.Scope,
+        Notice.UpgradedSafeLanding => Upgrade.SafeLanding,
+        Notice.UpgradedInfraredFlashlight2 => Upgrade.Flashlight,
+        Notice.UpgradedScanner => Upgrade.Scanner,
         _ => null,
     };
-
-    /// <summary>A text with wrong placeholders is shown unformatted.</summary>
-    internal static string Fill(string text, params object[] values)
-    {
-        try
-        {
-            return string.Format(text, values);
-        }
-        catch (FormatException)
-        {
-            return text;
-        }
-    }
 }

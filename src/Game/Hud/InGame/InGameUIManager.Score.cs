@@ -43,7 +43,7 @@ public sealed partial class InGameUIManager
             XmasManager.BellType.GREEN => (Theme.Green, "[ADFFAF]"),
             _ => (Theme.Cyan, "[94E9FF]"),
         };
-        scoreLabel.Text = $"{text}{bellsRang}/{requierdBells}\n{Controls.GetFormattedElapsedTimeFromSeconds(seconds)}";
+        scoreLabel.Text = $"{text}{bellsRang}/{requierdBells}\n{PlayTimes.Show(seconds)}";
         lastEventScoreModifier = bellModifier;
         // Only the time has changed: no notice.
         if (bellModifier <= 0)
@@ -94,7 +94,7 @@ public sealed partial class InGameUIManager
         best > 0 && !Leaderboards.IsBetter(board, score, best) ? BestIs(Leaderboards.Show(board, best))
         : score > 0 ? Utils.GetLoc("EventNewBest") : "";
 
-    public static string BestIs(string result) => Fill(Utils.GetLoc("EventBest"), result);
+    public static string BestIs(string result) => Utils.GetLoc("EventBest", result);
 
     public void WinEvent() => eventWinPage.Appear(1);
 

@@ -25,7 +25,7 @@ public sealed partial class InGameUIManager
         CancelCalls(nameof(HideTimers));
         if (!m_kineBandObj.Active)
             ShowSpeed(true);
-        if (Controls.Instance is not { Journey.Level: { Kind: not LevelKind.Bonus } level })
+        if (Controls.Instance == null || World.Scenes.Active() is not { Kind: not LevelKind.Bonus } level)
             return;
         currentLevelTitleLabel.Text = Utils.GetLoc(level.Kind == LevelKind.Christmas ? level.Title : level.Heading);
         entireGameTitleLabel.Text = Utils.GetLoc("EntireGameTitle");
@@ -89,14 +89,14 @@ public sealed partial class InGameUIManager
 
     private void StepTimers()
     {
-        if (!timerObj.Active || Controls.isFinishingChapter)
+        if (!timerObj.Active || PlayTimes.AreFinal)
             return;
         // Texts are only rebuilt when a second has passed.
-        var times = ((int)Controls.timeElapsedDuringCurrentLevelOnly, (int)Controls.timeElapsedEntireGame);
+        var times = ((int)PlayTimes.Level, (int)PlayTimes.Game);
         if (times == shownTimes)
             return;
         shownTimes = times;
-        currentLevelValueLabel.Text = Controls.GetFormattedElapsedTime(false);
-        entireGameValueLabel.Text = IsPlayingOneChapter ? "-- : -- : --" : Controls.GetFormattedElapsedTime(true);
+        currentLevelValueLabel.Text = PlayTimes.Show(PlayTimes.InChapter(World.Scenes.Active()));
+        entireGameValueLabel.Text = IsPlayingOneChapter ? "-- : -- : --" : PlayTimes.Show(PlayTimes.Game);
     }
 }

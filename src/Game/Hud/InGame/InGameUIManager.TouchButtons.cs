@@ -42,7 +42,7 @@ public sealed partial class InGameUIManager
 
     public void ShowMobileControls(bool _state)
     {
-        if (_state && Controls.UsesTouchControls && Controls.Instance != null && !IsPlayBusy)
+        if (_state && DeviceInUse.IsTouch && Controls.Instance != null && !IsPlayBusy)
             m_mobileControls.Show();
         else
             m_mobileControls.Hide();
@@ -56,7 +56,7 @@ public sealed partial class InGameUIManager
             jumpHelpDisplayed = false;
             jumpHelpPanel.Disappear();
         }
-        else if (Controls.UsesTouchControls && (_force || jumpHelpAuthorized && !jumpHelpDisplayed && !IsPlayBusy))
+        else if (DeviceInUse.IsTouch && (_force || jumpHelpAuthorized && !jumpHelpDisplayed && !IsPlayBusy))
         {
             jumpHelpDisplayed = true;
             jumpHelpPanel.Appear();
@@ -78,7 +78,7 @@ public sealed partial class InGameUIManager
         && Controls.Instance is { gunActivated: true } && OptionsController.shootsByButton);
 
     public void ShowTaserHideButton() =>
-        taserHideButtonObj.SetActive(Controls.UsesTouchControls && Controls.Instance is { gunActivated: true });
+        taserHideButtonObj.SetActive(DeviceInUse.IsTouch && Controls.Instance is { gunActivated: true });
 
     public void HideTaserHideButton() => taserHideButtonObj.SetActive(false);
 

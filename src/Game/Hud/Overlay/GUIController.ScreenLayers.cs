@@ -28,7 +28,7 @@ public sealed partial class GUIController
         layerTextToShow = TextFor(type, type + "_Mobile");
         switch (type)
         {
-            case "Moving" or "Camera" when Controls.UsesTouchControls:
+            case "Moving" or "Camera" when DeviceInUse.IsTouch:
                 isLayerDrawn = true;
                 // Left-handed players walk on the right.
                 layerZone = type == "Moving" != OptionsController.isLeftHanded ? (0, ControlPlaces.LeftPart) : (ControlPlaces.LeftPart, 1);
@@ -56,8 +56,8 @@ public sealed partial class GUIController
         InGameUIManager.Tutorials? card = type switch
         {
             "Gun" => InGameUIManager.Tutorials.TAZER,
-            "Moving" when !Controls.UsesTouchControls => InGameUIManager.Tutorials.Moving,
-            "Camera" when !Controls.UsesTouchControls => InGameUIManager.Tutorials.Camera,
+            "Moving" when !DeviceInUse.IsTouch => InGameUIManager.Tutorials.Moving,
+            "Camera" when !DeviceInUse.IsTouch => InGameUIManager.Tutorials.Camera,
             _ => null,
         };
         if (card != null)

@@ -27,7 +27,7 @@ internal sealed class FirstLesson(Controls player)
 
     public void Check()
     {
-        var isOn = player.Journey.Level.BeginsStory && !Controls.UsesTouchControls && (!IsOver || Hud.HasActiveObjective(Objective));
+        var isOn = player.Journey.Level.BeginsStory && !DeviceInUse.IsTouch && (!IsOver || Hud.HasActiveObjective(Objective));
         if (!isOn || !Controls.SkipsLessons && (!IsCardUp || looked <= Enough))
             return;
         if (Hud.HasActiveObjective(Objective) && !OptionsController.speedRunMode)

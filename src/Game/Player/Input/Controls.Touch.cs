@@ -43,7 +43,7 @@ public sealed partial class Controls
     public void SaveScreenOrientation()
     {
         // A desktop window has no orientation, so it counts as the usual one.
-        if (UsesTouchControls)
+        if (DeviceInUse.IsTouch)
             GameSettings.Orientation.Value = "Left";
     }
 }

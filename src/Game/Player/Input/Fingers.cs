@@ -64,7 +64,7 @@ internal sealed class Fingers(Controls player)
         // The window's size may have changed.
         if (touches.Count > 0 && (LeftPart.Width + RightPart.Width, LeftPart.Height) != (World.Display.Width, World.Display.Height))
             DivideScreen();
-        if (player.pause || !player.canControl || Controls.UsesTouchControls && touches.Count == 0)
+        if (player.pause || !player.canControl || DeviceInUse.IsTouch && touches.Count == 0)
         {
             if (Utils.isMobilePlatform)
                 player.finalMovement = Vector3.Zero;

@@ -101,7 +101,7 @@ internal sealed class PlayerView(Controls player)
     public void TurnByFinger()
     {
         player.fingers.SetLook(Vector2.Clamp(player.fingers.LookMotion, -longestDrag, longestDrag));
-        if (Controls.UsesTouchControls && player.canControl && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
+        if (DeviceInUse.IsTouch && player.canControl && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
             && player.guiController?.cameraJoystick is { } stick)
         {
             var isSticky = Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY;

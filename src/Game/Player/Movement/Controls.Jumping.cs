@@ -11,7 +11,7 @@ public sealed partial class Controls
     /// <summary>The on-screen jump button was pressed.</summary>
     public void JumpRequestedByUIButton()
     {
-        if (!UsesTouchControls)
+        if (!DeviceInUse.IsTouch)
             return;
         buttons.IsJumpHeld = true;
         jumpKey.PressOnScreen();
@@ -19,7 +19,7 @@ public sealed partial class Controls
 
     public void JumpUIButtonReleased()
     {
-        if (!UsesTouchControls)
+        if (!DeviceInUse.IsTouch)
             return;
         buttons.IsJumpHeld = false;
         if (!hasJetPack)

@@ -114,7 +114,7 @@ internal sealed class Walk(Controls player)
         NoteTurningBack(player.character.Velocity with { Y = 0 }, wish);
 
         var top = Speed * player.GetSpeedUpgradeMultiplier();
-        var deadZone = Controls.UsesTouchControls ? 0.05f : 0.2f;
+        var deadZone = DeviceInUse.IsTouch ? 0.05f : 0.2f;
         var own = player.Object.DirectionToLocal(movement);
         var request = new Vector3(
             RequestSpeed(input.X, deadZone, SideResponse, top, own.X, ref sideTime, ref sideStopTime),
@@ -131,7 +131,7 @@ internal sealed class Walk(Controls player)
     /// <summary>Side and forward input from -1 to 1: from the keys or stick, or from the finger on the screen.</summary>
     public Vector2 Input()
     {
-        if (!Controls.UsesTouchControls)
+        if (!DeviceInUse.IsTouch)
         {
             var value = Controls.Actions.Move.Value;
             return value.LengthSquared() < 1e-10f ? Vector2.Zero : value;

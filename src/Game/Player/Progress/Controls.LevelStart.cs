@@ -6,8 +6,6 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed partial class Controls
 {
-    public static bool isFinishingChapter;
-
     /// <summary>Volumes only react once the player is at his start.</summary>
     public static bool QuickloadFinished = true;
     public static bool PlayerAtFinalSavedPos;
@@ -22,7 +20,7 @@ public sealed partial class Controls
 
     private void StartLevel()
     {
-        Session.IsChangingLevel = isFinishingChapter = false;
+        Session.IsChangingLevel = PlayTimes.AreFinal = false;
         PlayTimes.MayResume = true;
         developerMode.End();
         RemoveDynamicHints();
@@ -202,7 +200,7 @@ public sealed partial class Controls
 
     private void ShowTaserButton()
     {
-        buttons.WantsTaserUp |= UsesTouchControls;
+        buttons.WantsTaserUp |= DeviceInUse.IsTouch;
         if (!gunActivated || DeviceInUse.ReplacesTouch)
         {
             Hud.HideTaserHideButton();

@@ -15,12 +15,14 @@ public sealed partial class Controls
         set => PlayTimes.Level = value;
     }
 
+    public static bool isFinishingChapter => PlayTimes.AreFinal;
+
     public void SaveTimeValues() => PlayTimes.Save(currentLevel, IsInStory);
 
     public void ResetCurrentLevelSecondsCounter(bool _isFinishingChapter)
     {
         PlayTimes.Restart(currentLevel, IsInStory);
-        isFinishingChapter = _isFinishingChapter;
+        PlayTimes.AreFinal = _isFinishingChapter;
     }
 
     public void StopCountingSeconds() => PlayTimes.Stop();

@@ -13,9 +13,6 @@ public sealed partial class Controls
 
     internal static PlayerActions Actions => inputActionsSingleton!.playerActions;
 
-    /// <summary>The player steers by touch.</summary>
-    internal static bool UsesTouchControls => Utils.isMobilePlatform && !DeviceInUse.ReplacesTouch;
-
     /// <summary>The player's own frame time: the time manipulator slows the world, but not him.</summary>
     internal float OwnDelta => TimeManipulator.IsRunning ? Time.RealDelta : Time.Delta;
 

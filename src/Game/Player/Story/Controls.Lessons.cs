@@ -25,7 +25,7 @@ public sealed partial class Controls
             Hud.jumpHelpAuthorized = true;
             Hud.ShowJumpHelp(true, false);
         }
-        if (!UsesTouchControls)
+        if (!DeviceInUse.IsTouch)
             Hud.ShowTutorial(InGameUIManager.Tutorials.JUMP);
     }
 

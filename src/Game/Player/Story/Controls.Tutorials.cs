@@ -83,7 +83,7 @@ public sealed partial class Controls
 
     public void ShowJumpCustomizationTutrial()
     {
-        if (UsesTouchControls)
+        if (DeviceInUse.IsTouch)
             ShowCard(Card.CUSTOMIZE_JUMP, 4, nameof(HideJumpCustomizationTutrial));
     }
 
@@ -91,7 +91,7 @@ public sealed partial class Controls
 
     public void ShowTaserCustomizationTutrial()
     {
-        if (UsesTouchControls && !OptionsController.shootsByButton)
+        if (DeviceInUse.IsTouch && !OptionsController.shootsByButton)
             ShowCard(Card.CUSTOMIZE_TASER, 4, nameof(HideTaserCustomizationTutrial));
     }
 

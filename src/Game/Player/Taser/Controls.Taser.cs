@@ -22,7 +22,7 @@ public sealed partial class Controls
         gunActivated = gunPickedUp = true;
         gun.SetActive(false);
         gun.SetActive(true);
-        if (UsesTouchControls)
+        if (DeviceInUse.IsTouch)
         {
             if (taser.currentAmmo > 0)
                 CallLater(nameof(ShowLaser), 1);

@@ -42,7 +42,7 @@ public sealed partial class GunController
             m_aimRequested = aimingToggleOn || actions.Aim.IsHeld;
             player.TouchToggleTaserApplied();
         }
-        else if (Controls.UsesTouchControls && mayAim && aimingToggleOn)
+        else if (DeviceInUse.IsTouch && mayAim && aimingToggleOn)
         {
             m_aimRequested = true;
         }

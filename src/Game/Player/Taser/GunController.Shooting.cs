@@ -66,7 +66,7 @@ public sealed partial class GunController
         if (OptionsController.autoAim && Controls.currentlyAutoAiming)
             player.OnAutoAimExitAfterShooting();
         CancelCalls(nameof(FingerHit));
-        if (Controls.UsesTouchControls && OptionsController.shootsByButton)
+        if (DeviceInUse.IsTouch && OptionsController.shootsByButton)
             return;
         ShootOncePerPress();
     }

@@ -218,7 +218,7 @@ public sealed partial class Controls
             case "RemoveJump":
                 Hud.HideTutorial(InGameUIManager.Tutorials.JUMP, true);
                 PlayDialog(["WellDone", "Thanks"], canRepeat: true);
-                if (UsesTouchControls)
+                if (DeviceInUse.IsTouch)
                     CallLater(nameof(ShowJumpCustomizationTutrial), 1);
                 break;
             case "ShowJump":

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Player;
+namespace Velorn.Game.Foundation;
 
 /// <summary>What can be upgraded.</summary>
 internal enum Upgrade
