@@ -1,4 +1,4 @@
-namespace Velorn.Game.Narrative;
+namespace Velorn.Game.Player;
 
 /// <summary>The last chapter's floor of tiles, which turn to grass under the player. Enough of them bring the log.</summary>
 internal sealed class GrassFloor(Controls player)

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Narrative;
+namespace Velorn.Game.Player;
 
 /// <summary>The hints for the current puzzle, and the help page that can replace the usual one.</summary>
 internal sealed class PuzzleHints

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Narrative;
+namespace Velorn.Game.Player;
 
 /// <summary>The first level's lesson in looking around. The first door opens after it.</summary>
 internal sealed class FirstLesson(Controls player)

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Narrative;
+namespace Velorn.Game.Player;
 
 /// <summary>In the last chapter a flower grows in front of the player when he looks down.</summary>
 internal sealed class FlowerMoment(Controls player)

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Narrative;
+namespace Velorn.Game.Player;
 
 /// <summary>
 /// Offers a hint when the player stands still for long or fails several times at the same puzzle.
