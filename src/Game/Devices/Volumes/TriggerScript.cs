@@ -1,7 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// A trigger record: what happens when the player enters a volume. The player's code runs it; the component disables itself.
+/// A trigger record: what happens when the player enters a volume. He runs it; the component is disabled, as it does nothing by
+/// itself.
 /// </summary>
 public sealed partial class TriggerScript : Component
 {

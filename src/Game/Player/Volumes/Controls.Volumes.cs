@@ -35,7 +35,7 @@ public sealed partial class Controls
         if (volume.Name == Device.ActivateTrigger)
             DeviceWorkedBy(volume)?.OnVolumeLeft();
         else if (volume.Get<TriggerScript>() is { } record)
-            LeaveRecord(record);
+            record.Leave();
         else if (volume.Tag == "FloorType")
             floor.Leave(volume.Get<FloorTypeController>());
         else if (volume.Tag == "HealArea")
@@ -53,8 +53,7 @@ public sealed partial class Controls
         switch (volume.Tag)
         {
             case "Trigger":
-                if (volume.Get<TriggerScript>() is { } record)
-                    RunRecord(record);
+                volume.Get<TriggerScript>()?.Run(this);
                 return true;
             case "Checkpoint":
                 if (!m_godMode && volume.ActiveInHierarchy && volume.Name != Journey.StartCheckpoint

@@ -1,0 +1,16 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>Only exists in a new game after an ending.</summary>
+public sealed class NewGamePlusOnly : Component
+{
+    protected override void OnEnable() => Check();
+
+    // The player's component may start after this one, so check again.
+    protected override void OnStart() => Check();
+
+    private void Check()
+    {
+        if (Controls.Instance is { } player && !player.IsPlayingNewGamePlus())
+            Object.SetActive(false);
+    }
+}

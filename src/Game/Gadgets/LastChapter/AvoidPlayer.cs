@@ -1,0 +1,224 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// Makes the last Pandora box flee: while visible, it keeps its distance from the player along the world's x axis. If he
+/// approaches with his back to it, it waits behind him. Disable this component to end the flight.
+/// </summary>
+public sealed class AvoidPlayer : Component
+{
+    private const float Speed = 8;
+
+    /// <summary>Seconds that it waits after the player was near it without seeing it.</summary>
+    private const float Patience = 3;
+
+    /// <summary>Scales its light while it waits, because the player is facing away.</summary>
+    private const float GreenReach = 2.4f;
+
+    private float range;
+    private float waitsUntil;
+    private bool wasWaiting;
+    private bool wasReached;
+
+    private MeshRenderer? body;
+    private bool m_stickToPlayer;
+    private bool m_playerLooking;
+    private bool m_firstTime = true;
+    private bool m_firstTimePlayerLooking = true;
+    private bool m_firstPickup = true;
+
+    /// <summary>The door was closed when the box was put down; the next pickup opens it.</summary>
+    private bool m_finalDoorShouldBeOpened;
+
+    public BlocScript? blocScriptToUse;
+    public bool m_avoidPlayer = true;
+
+    /// <summary>Closer than this, the player makes it flee. Within the second distance, he has caught up.</summary>
+    public float m_distanceToKeep = 5;
+    public float m_distanceOK = 2.5f;
+
+    /// <summary>How far behind the player's back it waits.</summary>
+    public float m_distanceBehind = 1.4f;
+
+    private bool IsWaiting => Time.Now < waitsUntil;
+
+    public Light? m_light;
+    public Colour redLightColor = new(1, 0.2f, 0.1f);
+    public Colour whiteLightColor = Colour.White;
+    public Colour greenLightColor = new(0.3f, 1, 0.45f);
+
+    public SceneObject[] enabledObjectsWhileCarrying = [];
+    public SceneObject? m_scifiDoor;
+    public AudioSource? audioSourceToUse;
+    public AudioClip? hitGroundSound;
+
+    /// <summary>Transforms the corridor at the first pickup.</summary>
+    public PandoraTransformCorridor? m_pandoraTransformCorridor;
+    public SceneObject[] enableOnPickup = [];
+    public SceneObject[] disableOnPickup = [];
+    public SceneObject? m_scifiCorridor;
+    public SceneObject? m_museumCorridor;
+    public SceneObject? m_museumLights;
+    public SceneObject? m_endRoom;
+    public SceneObject? m_museumDoor;
+    public SceneObject? m_museumCorridorEntryDoor;
+    public SceneObject? activateFallingGroundsTrigger;
+    public SceneObject? m_loopRecording;
+
+    protected override void OnEnable()
+    {
+        body = Object.GetInChildren<MeshRenderer>();
+        if (range == 0)
+            range = m_light?.Range ?? 0;
+        body?.VisibilityChanged += OnSeen;
+        OnSeen(false);
+    }
+
+    protected override void OnDisable() => body?.VisibilityChanged -= OnSeen;
+
+    protected override void OnFrame()
+    {
+        if (!m_avoidPlayer || Controls.Instance is not { } player || !blocScriptToUse.Exists())
+            return;
+        var box = blocScriptToUse.Object;
+        var at = player.Object.Position;
+        var way = box.Position - at with { Y = box.Position.Y };
+        var distance = way.Length();
+        // Ignores the view's pitch: someone running looks over the box.
+        var ahead = player.player.Forward;
+        var isWatched = m_playerLooking || Vector3.Dot(ahead, way) > distance / 2;
+        if (!isWatched && distance < m_distanceOK)
+            waitsUntil = Time.Now + Patience;
+        if (wasWaiting != IsWaiting)
+        {
+            wasWaiting = IsWaiting;
+            ShowMood();
+            // Plays a sound when the player reaches it.
+            if (wasWaiting)
+                HitMetalGround();
+        }
+        m_stickToPlayer = isWatched && !IsWaiting && (m_stickToPlayer || distance < m_distanceToKeep);
+        if (m_stickToPlayer)
+        {
+            if (m_firstTime)
+                SpeakOfFlight();
+            if (distance > m_distanceOK)
+                Slide(box, at.X + (box.Position.X > at.X ? m_distanceToKeep : -m_distanceToKeep), Speed);
+        }
+        else if (!isWatched && MathF.Abs(ahead.X) > 0.5f)
+        {
+            StayBehind(box, at.X, ahead.X > 0 ? -1 : 1);
+        }
+    }
+
+    /// <summary>
+    /// Keeps the box behind a player who walks backwards, instead of letting him pass it. After a flight, it follows a player who turns
+    /// away, so that it can't get out of reach.
+    /// </summary>
+    private void StayBehind(SceneObject box, float from, int side)
+    {
+        var behind = (box.Position.X - from) * side;
+        // A second knock, directly behind his back: he can turn round now.
+        var isReached = IsWaiting && behind < m_distanceBehind;
+        if (isReached && !wasReached)
+            HitMetalGround();
+        wasReached = isReached || wasReached && IsWaiting;
+        if (IsWaiting && behind < m_distanceBehind)
+            Slide(box, from + side * m_distanceBehind, Speed);
+        else if (!m_firstTime && behind > m_distanceOK * 0.9f)
+            Slide(box, from + side * m_distanceOK * 0.9f, MathF.Max(1, behind / 4));
+    }
+
+    public void SetGreenLight() => ShowLight(greenLightColor);
+
+    public void OnPickup()
+    {
+        if (m_firstPickup)
+            OnFirstPickup();
+        SetAll(enabledObjectsWhileCarrying, true);
+        if (m_finalDoorShouldBeOpened && m_scifiDoor?.Get<PorteScript>() is { open: false } door)
+            door.Activate();
+    }
+
+    public void OnDrop()
+    {
+        SetAll(enabledObjectsWhileCarrying, false);
+        if (m_scifiDoor?.Get<PorteScript>() is not { open: true } door)
+            return;
+        door.Activate();
+        m_finalDoorShouldBeOpened = true;
+    }
+
+    public void OnFirstPickup()
+    {
+        IsCaught();
+        CancelCalls(nameof(PandoraBoxHintDialog));
+        CancelCalls(nameof(PandoraBoxSecondDialog));
+        CancelCalls(nameof(PandoraBoxLastDialog));
+        m_pandoraTransformCorridor?.OnFirstPickup();
+    }
+
+    /// <summary>It no longer flees, and its next pickup changes nothing.</summary>
+    internal void IsCaught()
+    {
+        m_firstPickup = m_avoidPlayer = false;
+        DisableLight();
+    }
+
+    public void DisableLight() => m_light?.Object.SetActive(false);
+
+    public void HitMetalGround() => audioSourceToUse?.Play(hitGroundSound);
+
+    private void PandoraBoxHintDialog() => Speak(0.5f, false, "PandoraBoxHint1", "PandoraBoxHint2");
+
+    private void PandoraBoxSecondDialog() => Speak(0.5f, false, "PandoraBoxSecondHint1");
+
+    /// <summary>A hint for players who have chased it for long.</summary>
+    private void PandoraBoxLastDialog() => Speak(0.5f, false, "PandoraBoxLastHint1");
+
+    private void SpeakOfFlight()
+    {
+        m_firstTime = false;
+        Speak(0.3f, false, "PandoraBoxProximity1");
+        CallLater(nameof(PandoraBoxHintDialog), 7);
+        CallLater(nameof(PandoraBoxSecondDialog), 15);
+        CallLater(nameof(PandoraBoxLastDialog), 75);
+    }
+
+    /// <summary>Walls stop it.</summary>
+    private void Slide(SceneObject box, float goal, float speed)
+    {
+        var step = Math.Clamp(goal - box.Position.X, -speed * Time.Delta, speed * Time.Delta);
+        var half = (blocScriptToUse!.m_boxCollider?.Size ?? Vector3.One) * box.WorldScale / 2 * 0.95f;
+        if (step != 0 && !World.Physics.BoxCast(box.Position, half, box.Rotation, new Vector3(step, 0, 0), MathF.Abs(step) + 0.05f, out _, GameLayers.Ground, hitTriggers: false))
+            box.Position += new Vector3(step, 0, 0);
+    }
+
+    internal void OnSeen(bool isSeen)
+    {
+        if (!m_avoidPlayer)
+            return;
+        m_playerLooking = isSeen;
+        ShowMood();
+        if (!isSeen || !m_firstTimePlayerLooking)
+            return;
+        m_firstTimePlayerLooking = false;
+        Speak(0.5f, true, "PlayerSeesPandorasBox1", "PlayerSeesPandorasBox2");
+    }
+
+    private void ShowMood() => ShowLight(IsWaiting ? greenLightColor : m_playerLooking ? redLightColor : whiteLightColor);
+
+    private void ShowLight(Colour colour)
+    {
+        if (m_light is { Object.Active: true })
+            (m_light.Enabled, m_light.Colour, m_light.Range) = (true, colour, colour == greenLightColor ? range * GreenReach : range);
+    }
+
+    private static void Speak(float delay, bool canRepeat, params string[] lines) =>
+        InGameUIManager.Instance.PlayDialog(lines, delay, canRepeat);
+
+    private static void SetAll(SceneObject[] things, bool isThere)
+    {
+        foreach (var thing in things)
+            thing.SetActive(isThere);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>The film after the last ending, followed by the main menu. It never uses a camera of the player's device.</summary>
+public sealed class DeviceCameraController : Component
+{
+    private const float FadeTime = 2;
+
+    /// <summary>The film's end, which is slower.</summary>
+    private const float LastFadeTime = 5;
+
+    /// <summary>Seconds in the menu before it tells what was achieved.</summary>
+    private const float BeforeNotices = 8;
+
+    /// <summary>Longer than the rest of the game's ending.</summary>
+    private const float SilenceTime = 100;
+
+    /// <summary>Seconds of black silence before the menu.</summary>
+    private const float LastSilence = 3;
+
+    private static readonly string[] notInTheFilm =
+    [
+        "LevelDesign", "TreeScene", "Buttons", "StaticPlants", "Notebook", "ColorPacks", "WaterNew", "CameraAnimations", "Recording15",
+    ];
+
+    /// <summary>The film's camera.</summary>
+    public Camera envCam = null!;
+
+    /// <summary>Its default clip is the film.</summary>
+    public ClipPlayer film = null!;
+
+    internal IEnumerator<Wait> TreeEndingRoutine()
+    {
+        if (Controls.Instance is { } player)
+            TakeOutOfTheWorld(player);
+        Controls.StartWidgetFadeOut(FadeTime, false);
+        yield return Wait.Seconds(FadeTime);
+
+        DestroyStuff();
+        DisplayVideo();
+        Controls.RemoveWidgetFadeOut(FadeTime);
+        yield return Wait.Seconds(film.Default!.Length - LastFadeTime);
+        Controls.StartWidgetFadeOut(LastFadeTime, false);
+        yield return Wait.Seconds(LastFadeTime + LastSilence);
+        Controls.Hud.HoldAchievements(BeforeNotices);
+        if (Controls.Instance is { } last)
+            last.FinishedGameLoadMenu();
+        else
+            World.Scenes.Load(GameScene.Menu);
+    }
+
+    /// <summary>Stops the player from falling, and silences the level: the film has its own sounds.</summary>
+    private static void TakeOutOfTheWorld(Controls player)
+    {
+        player.m_gravityMultiplier = 0;
+        player.character.Enabled = false;
+        var silence = SoundLevels.FromSlider(0);
+        player.ReduceMusicVolume(silence, SilenceTime, 1);
+        player.ReduceSFXVolume(silence, SilenceTime);
+    }
+
+    private void DisplayVideo()
+    {
+        Log.Info("DisplayVideo");
+        film.Object.SetActive(true);
+        envCam.Object.SetActive(true);
+        envCam.Enabled = true;
+        film.Play();
+    }
+
+    /// <summary>Renames what is about to be destroyed: the menu may use the same names.</summary>
+    private void DestroyStuff()
+    {
+        foreach (var thing in World.SceneRoots.Where(one => notInTheFilm.Contains(one.Name)))
+            thing.Destroy();
+    }
+}

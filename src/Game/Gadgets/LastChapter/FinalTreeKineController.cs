@@ -1,0 +1,20 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>On the last cinematic of the tree ending: starts the final film.</summary>
+public sealed class FinalTreeKineController : Component
+{
+    /// <summary>Its object is inactive until then.</summary>
+    public DeviceCameraController deviceCamController = null!;
+
+    /// <summary>Called by the clip.</summary>
+    public void SlowFadeOut()
+    {
+        EndGame();
+        deviceCamController.Object.SetActive(true);
+        if (Controls.Instance?.gameCamera.Get<AudioListener>() is { } ears)
+            ears.Enabled = false;
+        deviceCamController.StartRoutine(deviceCamController.TreeEndingRoutine());
+    }
+
+    public void EndGame() => Controls.Instance?.FinishedGameTreeEnding();
+}
