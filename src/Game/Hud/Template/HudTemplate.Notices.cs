@@ -32,8 +32,8 @@ public static partial class HudTemplate
         var size = new Vector2(620, 104);
         // Also visible over menus, where some achievements are unlocked.
         var card = places.Panel.AddCard("Achievement", size).Object;
-        // Above the subtitles and lessons, which can be as wide as the screen.
-        card.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, 5.5f * Theme.Margin)));
+        // Below the buttons and an event's score, clear of the taser, of what one walks towards and of the touch buttons.
+        card.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -Theme.Margin), new Anchor(1, -Theme.Margin - 150)));
         card.AddSprite("Star", "Star", new Vector2(64, 64), Theme.Amber, new Vector2(-size.X / 2 + 60, 0));
         var label = card.AddLabel("Text", "", size - new Vector2(140, 10), new Vector2(45, 0), TextAlignment.Left);
         label.Overflow = TextOverflow.Shrink;

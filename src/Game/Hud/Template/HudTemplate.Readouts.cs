@@ -15,11 +15,11 @@ public static partial class HudTemplate
         AddTimers(manager, places);
         manager.speedDisplayLabel = AddReadout(
             manager, places.BottomRight, "Speed", 38, new Vector2(400, 48), -200, 24, TextAlignment.Right);
-        // Above the subtitles, which can be as wide as the screen.
+        // Above the subtitles, which can be as wide as the screen, and above the button for jumping.
         manager.m_iterationCountLabel = AddReadout(
-            manager, places.BottomRight, "Deaths", Theme.TextSize, new Vector2(900, 50), -450, 190, TextAlignment.Right);
+            manager, places.BottomRight, "Deaths", Theme.TextSize, new Vector2(900, 50), -450, 285, TextAlignment.Right);
         manager.m_cycleCountLabel = AddReadout(
-            manager, places.BottomRight, "Cycle", Theme.TextSize, new Vector2(900, 50), -450, 238, TextAlignment.Right);
+            manager, places.BottomRight, "Cycle", Theme.TextSize, new Vector2(900, 50), -450, 333, TextAlignment.Right);
         // Told quietly: deaths are no reproach.
         manager.m_iterationCountLabel.Colour = manager.m_cycleCountLabel.Colour = Theme.Dust;
 

@@ -91,6 +91,7 @@ internal static class Well
 
     private static void AddCells(int bay, float before, MeshBuilder sleeping, MeshBuilder awake)
     {
+        AddFarCells(bay, before, sleeping);
         for (var storey = -5; storey <= 2; storey++)
         {
             if (storey == 0)
@@ -104,6 +105,18 @@ internal static class Well
                 var middle = new Vector3(side * (East - before), storey * 6.5f + 0.5f, South + Bay * (bay + 1));
                 AddSlits(life > 0.86f ? awake : sleeping, middle, new Vector3(0, 0, -side));
             }
+        }
+    }
+
+    /// <summary>In the south wall, which whoever turns around before the lodestar sees from its front.</summary>
+    private static void AddFarCells(int bay, float before, MeshBuilder sleeping)
+    {
+        const int Columns = 4;
+        // From the middle outwards and upwards, so that some belong to each bay.
+        for (var cell = bay; cell < 3 * Columns; cell += Bays)
+        {
+            var (column, storey) = (cell % Columns, cell / Columns + 1);
+            AddSlits(sleeping, new Vector3((column - (Columns - 1) / 2f) * 6.4f, storey * 6.5f + 0.5f, South + before), -Vector3.UnitX);
         }
     }
 

@@ -17,7 +17,8 @@ internal static class Works
         // Opposite the entrance.
         Pressure.Gauge(room, new(West, 4.7f, 53), 90);
         Pressure.Lines(room, new(West, Gallery + 3.2f, North - 0.18f), East, Gallery, -25.6f, -21.9f, -17.2f);
-        room.Says(new(-22, Ground, 51.8f), new(-20, Ground + 2, 54.2f), "Saws1", "Saws2");
+        // Where the stairs end and the blades come into view.
+        room.Says(new(-28.2f, Gallery - 1, 66.5f), new(-25.8f, Gallery + 2, 70.7f), "Saws1", "Saws2");
         room.Checkpoint("Room3", new(-16.6f, 0.6f, 51.8f), new(-14.8f, 2.6f, 54.2f), -90);
         room.Reflect(new(West, Surface, South), new(East, Top, North));
         room.Hum("Ambience/Lamp", new(-22, 1, 60), 20, 1, 5).Pitch = 0.5f;
