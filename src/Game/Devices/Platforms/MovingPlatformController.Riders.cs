@@ -20,8 +20,26 @@ public sealed partial class MovingPlatformController
 
     private readonly List<SceneObject> m_objectsToMove = [];
 
+    /// <summary>The speed that a jump from it takes along, in metres a second.</summary>
+    internal float JumpSpeed =>
+        currentWaypoint?.Get<Waypoint>() is { } node ? movingSpeed * node.speedMultiplier * GetSpeedRunModeMultiplier() : 0;
+
     private Controls? Rider =>
         playerOnThisPlatform && Controls.Instance is { } player && player.currentMovingPlatform == this ? player : null;
+
+    /// <summary>The platform that moves somebody who stands on this: itself, or the one below it.</summary>
+    internal static MovingPlatformController? Carrying(SceneObject ground) =>
+        ground.Get<MovingPlatformController>() ?? ground.Get<MovingPlatformProxy>()?.movingPlatform;
+
+    /// <summary>The upward speed of a jump from it, when it rises this fast.</summary>
+    internal float LiftOfJump(float rise)
+    {
+        // At the end of its way it doesn't lift any more.
+        if (GetRemainingDistance() < 0.2f)
+            return 0;
+        var lift = MathF.Max(rise, 0) * verticalBoostMultiplier;
+        return 1.2f * (maxVerticalJumpPositiveBoost > -1 ? MathF.Min(lift, maxVerticalJumpPositiveBoost) : lift);
+    }
 
     private void OpenButton()
     {

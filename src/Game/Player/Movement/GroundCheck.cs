@@ -111,7 +111,6 @@ internal sealed class GroundCheck(Controls player)
         // The ray keeps a standing player grounded, but a falling one only lands when his feet touch the ground.
         var found = isNear && (player.landing.IsDone || player.m_initializing || gap <= TouchingGap);
         var ground = found ? hit.Object : null;
-        var platform = ground?.Get<MovingPlatformController>();
         if (found)
         {
             player.landing.Stay();
@@ -124,9 +123,9 @@ internal sealed class GroundCheck(Controls player)
         IsStandableSlope = IsLowEnough() && StandsOnSlope() && !player.jump.IsUnderWay && !player.jump.HasJustBegun && !player.jetpack.IsThrusting
             || player.ride.Platform.Exists();
         IsJumpRamp = Object?.Tag == "SlopeJumpBoost" || ground?.Tag == "SlopeJumpBoost";
-        player.ride.CheckDirection(platform, found);
+        player.ride.CheckDirection(ground?.Get<MovingPlatformController>(), found);
         if (ground != null)
-            StepOnto(ground, platform);
+            StepOnto(ground);
         if (isNear && player.jetpack.IsThrusting)
             player.jetpack.LiftAtLeast(Gravity.FullSpeed - 2);
         IsCeilingNear = LookUp();
@@ -150,14 +149,14 @@ internal sealed class GroundCheck(Controls player)
         MathF.Abs(Slope) <= (Controls.IsInverted ? SteepestStandableInverted : SteepestStandable)
         && (Object.Exists() || IsGrounded() || player.landing.IsDone || WasGrounded);
 
-    private void StepOnto(SceneObject ground, MovingPlatformController? platform)
+    private void StepOnto(SceneObject ground)
     {
         if (!Object.Exists() || ground == Object || player.landing.IsLeaving || player.landing.IsUnderWay
             || !IsGrounded() && !player.landing.IsDone && !WasGrounded)
             return;
         player.jump.MeetGround();
         Object = ground;
-        player.ride.Change(platform ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
+        player.ride.Change(MovingPlatformController.Carrying(ground));
     }
 
     /// <summary>Looks for a ceiling close above the head, and whether it is a platform coming down.</summary>

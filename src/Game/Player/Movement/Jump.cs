@@ -76,23 +76,13 @@ internal sealed class Jump(Controls player)
     /// <summary>The speed that a moving platform gives to the jump.</summary>
     private Vector3 TakePlatformSpeed()
     {
-        var platform = player.ride.Platform;
-        if (!player.ride.IsOn || platform is not { currentlyMoving: true, playerOnThisPlatform: true }
-            || platform.currentWaypoint?.Get<Waypoint>() is not { } waypoint)
+        if (!player.ride.IsOn || player.ride.Platform is not { currentlyMoving: true, playerOnThisPlatform: true, JumpSpeed: > 0 } platform)
             return Vector3.Zero;
-        var speed = Controls.Unit(player.ride.Velocity) * platform.movingSpeed * waypoint.speedMultiplier;
-        if (OptionsController.speedRunMode)
-            speed *= platform.speedrunModeMultiplier;
-
+        var speed = Controls.Unit(player.ride.Velocity) * platform.JumpSpeed;
         var goesAlong = Angles.Between(player.walk.OwnMovement with { Y = 0 }, speed with { Y = 0 }) <= 120;
         if (player.movingCharacter)
             speed = goesAlong ? new Vector3(speed.X / 2, speed.Y, speed.Z / 2) : new Vector3(0, speed.Y, 0);
-
-        var lift = MathF.Max(speed.Y, 0) * platform.verticalBoostMultiplier;
-        if (platform.maxVerticalJumpPositiveBoost > -1)
-            lift = MathF.Min(lift, platform.maxVerticalJumpPositiveBoost);
-        // At the end of its way the platform doesn't lift any more.
-        speed.Y = platform.GetRemainingDistance() < 0.2f ? 0 : 1.2f * MathF.Max(lift, 0);
+        speed.Y = platform.LiftOfJump(speed.Y);
         return speed;
     }
 

@@ -110,7 +110,7 @@ internal sealed class Landing(Controls player)
         player.ground.StandOn(ground);
         player.ride.Rest();
         player.ride.LoseMomentum();
-        player.ride.Change(ground.Get<MovingPlatformController>() ?? ground.Get<MovingPlatformProxy>()?.movingPlatform);
+        player.ride.Change(MovingPlatformController.Carrying(ground));
         Set(true);
     }
 
@@ -223,7 +223,7 @@ internal sealed class Landing(Controls player)
         if (player.jetpack.IsThrusting || player.jump.HasJustBegun || direction.Y > -0.5f || player.jump.IsUnderWay && player.jump.Seconds <= 0.2f
             || !player.jumpKey.GroundBelow.Exists() || IsUnderWay || IsDone && player.ground.IsGrounded())
             return;
-        var platform = touched.Get<MovingPlatformProxy>()?.movingPlatform ?? touched.Get<MovingPlatformController>();
+        var platform = MovingPlatformController.Carrying(touched);
         if (!platform.Exists() || platform == player.ride.Platform
             || touched != player.jumpKey.GroundBelow && platform.Object != player.jumpKey.GroundBelow)
             return;

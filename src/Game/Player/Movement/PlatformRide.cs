@@ -84,8 +84,7 @@ internal sealed class PlatformRide(Controls player)
         player.walk.RespondAsInAir();
         if (!old.Exists() || !old.currentlyMoving || Momentum != Vector3.Zero)
             return;
-        var kept = Controls.Unit(old.currentVelocity) * old.rawUnitsPerSecond * old.accelerationMultiplier * 0.8f;
-        Momentum = kept with { Y = 0 };
+        Momentum = 0.8f * old.Speed with { Y = 0 };
     }
 
     public void SlowDown()

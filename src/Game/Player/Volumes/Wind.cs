@@ -1,4 +1,4 @@
-namespace Velorn.Game.Devices;
+namespace Velorn.Game.Player;
 
 /// <summary>Wind that moves a flying player. It does not affect one who stands.</summary>
 public sealed class Wind : Component

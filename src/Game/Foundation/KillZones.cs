@@ -1,4 +1,4 @@
-namespace Velorn.Game.Devices;
+namespace Velorn.Game.Foundation;
 
 /// <summary>
 /// Deadly volumes are recognised by their names: all that contain "KillZone". With "Cube" in the name they only concern cubes.
