@@ -16,6 +16,12 @@ public sealed partial class OptionsController
     /// <summary>Swaps the touch areas for walking and looking.</summary>
     public static bool isLeftHanded;
 
+    /// <summary>The finger for looking works like a stick instead of dragging the view.</summary>
+    public static bool isLookSticky;
+
+    /// <summary>The stick for walking stays in its place.</summary>
+    public static bool isMoveStickFixed;
+
     /// <summary>Allows opening the developer mode with four fingers.</summary>
     public static bool authorizeDebugModeInGame;
 
@@ -26,9 +32,7 @@ public sealed partial class OptionsController
     {
         CheckInversionAxes();
         CheckSmoothingOption();
-        Controls.cameraJoystickType = GameSettings.StickyLook.Value
-            ? Controls.CameraJoystickType.STICKY
-            : Controls.CameraJoystickType.DRAG;
+        isLookSticky = GameSettings.StickyLook.Value;
         TakeSensitivity();
     }
 
@@ -58,12 +62,7 @@ public sealed partial class OptionsController
 
     public void SetSmoothingOption(bool value) => GameSettings.LookSmoothing.Value = useLookSmoothing = value;
 
-    public void ToggleJoystickCameraType()
-    {
-        var isSticky = Controls.cameraJoystickType != Controls.CameraJoystickType.STICKY;
-        Controls.cameraJoystickType = isSticky ? Controls.CameraJoystickType.STICKY : Controls.CameraJoystickType.DRAG;
-        GameSettings.StickyLook.Value = isSticky;
-    }
+    public void ToggleJoystickCameraType() => GameSettings.StickyLook.Value = isLookSticky = !isLookSticky;
 
     public void ToggleDebugModeOption(bool state)
     {

@@ -72,7 +72,7 @@ public sealed partial class MenuController
     public static void UpdateLeftHandedFromSave()
     {
         LeftHanded = GameSettings.LeftHanded.Value;
-        Controls.StaticMoveJoy = GameSettings.StaticMoveStick.Value;
+        OptionsController.isMoveStickFixed = GameSettings.StaticMoveStick.Value;
     }
 
     /// <summary>Shows and frees the mouse pointer, or captures it.</summary>

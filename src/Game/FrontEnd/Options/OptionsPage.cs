@@ -114,8 +114,8 @@ public sealed class OptionsPage : ListPage
         OptionRow.AddSwitch(list, "AutoAim", () => OptionsController.autoAim, () => FrontEnd.SetTaserAutoAimValue(!OptionsController.autoAim));
         OptionRow.AddSwitch(list, "AutoShoot", () => OptionsController.autoShoot, () => FrontEnd.SetTaserAutoShoot(!OptionsController.autoShoot));
         OptionRow.AddSwitch(list, "Vibration", () => OptionsController.VibrationEnabled, options.ToggleVibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
-        OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + (Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY),
-            new(2, () => Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY ? 1 : 0, _ => options.ToggleJoystickCameraType())).OfferWhen(() => DeviceInUse.IsTouch);
+        OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + OptionsController.isLookSticky,
+            new(2, () => OptionsController.isLookSticky ? 1 : 0, _ => options.ToggleJoystickCameraType())).OfferWhen(() => DeviceInUse.IsTouch);
     }
 
     private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,

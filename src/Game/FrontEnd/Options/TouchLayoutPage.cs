@@ -1,4 +1,4 @@
-using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
+using ControlType = Velorn.Game.Player.ControlsLayoutElement.ControlType;
 
 namespace Velorn.Game.FrontEnd;
 
@@ -44,7 +44,7 @@ public sealed class TouchLayoutPage : MenuPage
         panel.Add<Area>(area => area.Size = new Vector2(OptionRow.Size.X, 5 * (OptionRow.Size.Y + RowGap)));
         panel.Add<Anchors>(anchors => anchors.Top = new Anchor(1, -Theme.Gap * 2));
         rows.Add(OptionRow.AddSwitch(panel, "LeftHanded", () => MenuController.LeftHanded, () => SetLeftHanded(!MenuController.LeftHanded)));
-        rows.Add(OptionRow.AddSwitch(panel, "StaticMoveJoy", () => Controls.StaticMoveJoy, () => SetStaticMoveJoy(!Controls.StaticMoveJoy)));
+        rows.Add(OptionRow.AddSwitch(panel, "StaticMoveJoy", () => OptionsController.isMoveStickFixed, () => SetStaticMoveJoy(!OptionsController.isMoveStickFixed)));
         rows.Add(OptionRow.AddChoice(panel, "TaserControlType", () => "TaserControlType_" + MenuController.SelectedTaserControlType,
             new(2, () => (int)MenuController.SelectedTaserControlType, type => SetTaserControlType((MenuController.TaserControlType)type))));
         rows.Add(OptionRow.AddAction(panel, "TouchLayout_Reset", ButtonController.Type.NONE));
@@ -110,7 +110,7 @@ public sealed class TouchLayoutPage : MenuPage
     {
         foreach (var row in rows)
             row.Refresh();
-        controls[ControlType.STATIC_MOVE_JOY].SetActive(Controls.StaticMoveJoy);
+        controls[ControlType.STATIC_MOVE_JOY].SetActive(OptionsController.isMoveStickFixed);
         controls[ControlType.SHOOT].SetActive(MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON);
         leftHalf.Key = MenuController.LeftHanded ? "Camera_Title_Mobile" : "Moving_Title_Mobile";
         rightHalf.Key = MenuController.LeftHanded ? "Moving_Title_Mobile" : "Camera_Title_Mobile";
@@ -136,7 +136,7 @@ public sealed class TouchLayoutPage : MenuPage
 
     public void SetStaticMoveJoy(bool value)
     {
-        GameSettings.StaticMoveStick.Value = Controls.StaticMoveJoy = value;
+        GameSettings.StaticMoveStick.Value = OptionsController.isMoveStickFixed = value;
         Refresh();
     }
 

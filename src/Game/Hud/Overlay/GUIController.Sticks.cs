@@ -40,7 +40,7 @@ public sealed partial class GUIController
         if (movementJoystick.drawing)
             movementJoystick.Measure(staysInside: true);
         if (cameraJoystick.drawing)
-            cameraJoystick.Measure(staysInside: Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY);
+            cameraJoystick.Measure(staysInside: OptionsController.isLookSticky);
     }
 
     private void DrawJoysticks(ImmediateDrawing draw)
@@ -48,7 +48,7 @@ public sealed partial class GUIController
         if (Session.HidesInterface)
             return;
         Draw(draw, movementJoystick, hasRing: true);
-        Draw(draw, cameraJoystick, hasRing: Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY);
+        Draw(draw, cameraJoystick, hasRing: OptionsController.isLookSticky);
     }
 
     private static void Draw(ImmediateDrawing draw, Joystick stick, bool hasRing)

@@ -77,7 +77,7 @@ public sealed partial class GUIController : Component
     /// <summary>Sizes depend on the screen; a fixed stick has the size that the player chose.</summary>
     public void UpdateScreenSize()
     {
-        var scale = Controls.StaticMoveJoy ? ControlPlaces.Of(ControlsLayoutElement.ControlType.STATIC_MOVE_JOY).Size / ControlPlaces.StickSize : 1;
+        var scale = OptionsController.isMoveStickFixed ? ControlPlaces.Of(ControlsLayoutElement.ControlType.STATIC_MOVE_JOY).Size / ControlPlaces.StickSize : 1;
         movementJoystick.scaleCenter = movementJoystick.scaleDynamic = scale;
         movementJoystick.dynamicRadius = World.Display.Width * JoystickSize / 2 * scale;
     }

@@ -1,4 +1,4 @@
-using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
+using ControlType = Velorn.Game.Player.ControlsLayoutElement.ControlType;
 
 namespace Velorn.Game.Hud;
 

@@ -6,8 +6,13 @@ public sealed partial class Controls
     /// <summary>Finds what the player can use; a tap reaches as far as it does.</summary>
     public ActivableController? activableController;
 
-    public static bool StaticMoveJoy;
     public static Vector2 staticJoyPos = new(200, 200);
+
+    public static bool StaticMoveJoy
+    {
+        get => OptionsController.isMoveStickFixed;
+        set => OptionsController.isMoveStickFixed = value;
+    }
 
     public ScreenZone characterControlRect => fingers.LeftPart;
 
@@ -35,9 +40,7 @@ public sealed partial class Controls
     public void UpdateJoystickParameterFromSave()
     {
         if (Utils.isMobilePlatform)
-            cameraJoystickType = GameSettings.StickyLook.Value
-                ? CameraJoystickType.STICKY
-                : CameraJoystickType.DRAG;
+            OptionsController.isLookSticky = GameSettings.StickyLook.Value;
     }
 
     public void SaveScreenOrientation()

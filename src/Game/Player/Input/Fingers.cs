@@ -45,7 +45,7 @@ internal sealed class Fingers(Controls player)
 
     public void ShowFixedJoystick()
     {
-        if (!Controls.StaticMoveJoy || DeviceInUse.ReplacesTouch || !player.canControl || player.pause || player.inKinematic
+        if (!OptionsController.isMoveStickFixed || DeviceInUse.ReplacesTouch || !player.canControl || player.pause || player.inKinematic
             || player.inCameraTransition || !player.alive || player.guiController?.movementJoystick is not { drawing: false } stick)
             return;
         player.guiController.ShowJoystick(GUIController.JoystickType.Movement, Controls.staticJoyPos);
@@ -105,7 +105,7 @@ internal sealed class Fingers(Controls player)
             Walking = touch.Finger;
             WalkMotion = Vector2.Zero;
             WalkPlace = touch.Position;
-            if (!Controls.StaticMoveJoy)
+            if (!OptionsController.isMoveStickFixed)
                 player.guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Position);
         }
         if (!player.alive)
@@ -113,18 +113,18 @@ internal sealed class Fingers(Controls player)
     }
 
     /// <summary>A joystick with a place of its own must be touched there. Otherwise a tap on a thing would be a step.</summary>
-    private bool CanWalkFrom(Vector2 point) => Controls.StaticMoveJoy ? IsOnFixedJoystick(point) : WalkZone.Contains(point);
+    private bool CanWalkFrom(Vector2 point) => OptionsController.isMoveStickFixed ? IsOnFixedJoystick(point) : WalkZone.Contains(point);
 
     /// <summary>It may lie on the side for looking.</summary>
     public bool IsOnFixedJoystick(Vector2 point) =>
-        Controls.StaticMoveJoy && Vector2.Distance(point, Controls.staticJoyPos) < 2 * player.guiController?.movementJoystick.dynamicRadius;
+        OptionsController.isMoveStickFixed && Vector2.Distance(point, Controls.staticJoyPos) < 2 * player.guiController?.movementJoystick.dynamicRadius;
 
     private void StopWalking()
     {
         player.walk.LetGo();
         if (player.guiController != null)
         {
-            if (Controls.StaticMoveJoy)
+            if (OptionsController.isMoveStickFixed)
                 RestFixedJoystick(player.guiController.movementJoystick);
             else
                 player.guiController.HideJoystick(GUIController.JoystickType.Movement);

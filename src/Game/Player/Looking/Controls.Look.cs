@@ -6,7 +6,11 @@ public sealed partial class Controls
     public enum CameraJoystickType { DRAG, STICKY }
 
     /// <summary>How a finger turns the view.</summary>
-    public static CameraJoystickType cameraJoystickType;
+    public static CameraJoystickType cameraJoystickType
+    {
+        get => OptionsController.isLookSticky ? CameraJoystickType.STICKY : CameraJoystickType.DRAG;
+        set => OptionsController.isLookSticky = value == CameraJoystickType.STICKY;
+    }
 
     public float m_Yaw
     {

@@ -104,7 +104,7 @@ internal sealed class PlayerView(Controls player)
         if (DeviceInUse.IsTouch && player.canControl && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
             && player.guiController?.cameraJoystick is { } stick)
         {
-            var isSticky = Controls.cameraJoystickType == Controls.CameraJoystickType.STICKY;
+            var isSticky = OptionsController.isLookSticky;
             Turned = isSticky ? StickyLook(stick) : DragLook(stick);
             if (!AssistHolds && Time.Delta > 0)
             {

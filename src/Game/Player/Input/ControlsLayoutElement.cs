@@ -1,4 +1,4 @@
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.Player;
 
 /// <summary>An on-screen control at its saved position. On the layout page it can be dragged.</summary>
 public sealed class ControlsLayoutElement : Component

@@ -1,7 +1,7 @@
 using System.Globalization;
-using ControlType = Velorn.Game.Settings.ControlsLayoutElement.ControlType;
+using ControlType = Velorn.Game.Player.ControlsLayoutElement.ControlType;
 
-namespace Velorn.Game.Settings;
+namespace Velorn.Game.Player;
 
 /// <summary>
 /// Positions and sizes of the on-screen controls. The save stores each by the distances of its four sides. They are kept
