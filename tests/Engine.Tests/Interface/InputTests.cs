@@ -296,6 +296,7 @@ public sealed class InputTests : IDisposable
 
         private void OnPress(bool down) => Told.Add(down ? "down" : $"up over {World.Interface.LastHit?.Name ?? "nothing"}");
         private void OnClick() => Told.Add("click");
+        private void OnDrag(Vector2 motion) => Object.LocalPosition += new Vector3(motion * Theme.PageWidth / World.Display.Width, 0);
     }
 
     [Fact]
@@ -306,7 +307,6 @@ public sealed class InputTests : IDisposable
         var piece = gallery.Root.Object.AddSprite("Piece", "Square", new Vector2(60), Colour.Red, new Vector2(-400, -510));
         piece.Object.Add<HitArea>();
         var told = piece.Object.Add<Piece>().Told;
-        piece.Object.Add<Draggable>();
         Frame();
         var start = PlaceOf(piece.Object);
         world.Input.Feed.PointAt(start);
