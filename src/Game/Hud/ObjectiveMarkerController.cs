@@ -6,8 +6,8 @@ namespace Velorn.Game.Hud;
 /// </summary>
 public sealed class ObjectiveMarkerController : Component
 {
-    /// <summary>The distance from the screen's edge.</summary>
-    private const float EdgeMargin = 110;
+    /// <summary>The distance from the screen's edge; on a touch screen there are buttons at its sides.</summary>
+    private const float EdgeMargin = 110, SideMarginOfTouch = 330;
 
     public Label text = null!;
     public Label distanceText = null!;
@@ -31,7 +31,7 @@ public sealed class ObjectiveMarkerController : Component
     {
         var target = markerObj.Object.Position;
         distanceText.Text = $"{Vector3.Distance(eye.Object.Position, target):0} m";
-        var reach = pageSize / 2 - new Vector2(EdgeMargin);
+        var reach = pageSize / 2 - new Vector2(DeviceInUse.IsTouch ? SideMarginOfTouch : EdgeMargin, EdgeMargin);
         var seen = eye.WorldToScreen(target);
         var place = page.Object.ToLocal(page.ScreenToPage(new Vector2(seen.X, seen.Y)));
         var onPage = new Vector2(place.X, place.Y);

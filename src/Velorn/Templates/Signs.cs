@@ -17,7 +17,8 @@ public static class Signs
         var page = new SceneObject("Page", sign) { LocalPosition = new Vector3(0, 0, 0.0185f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(1 / Units) };
         page.Add<WorldPage>(made => (made.Width, made.Height) = (Width * Units, Height * Units));
         var words = page.AddLabel("Text", "", new Vector2(Width - 0.08f, Height - 0.04f) * Units);
-        words.FontSize = 78;
+        // Longer texts shrink to the plate.
+        words.FontSize = 130;
         words.Object.Add<LocalisedLabel>(label => label.Key = key);
         words.Object.Add<RoomSignController>();
         return sign;

@@ -5,6 +5,8 @@ public sealed partial class InGameUIManager
 {
     public enum JumpButtonDisplayText { JUMP, JETPACK }
 
+    private const float JumpHelpTime = 8;
+
     public SceneObject m_pauseButton = null!;
     public MobileControlsController m_mobileControls = null!;
     public SceneObject m_shootInGameButton = null!;
@@ -60,8 +62,13 @@ public sealed partial class InGameUIManager
         {
             jumpHelpDisplayed = true;
             jumpHelpPanel.Appear();
+            CancelCalls(nameof(FadeJumpHelp));
+            CallLater(nameof(FadeJumpHelp), JumpHelpTime);
         }
     }
+
+    /// <summary>It has been seen, and would only lie between the buttons from then on.</summary>
+    internal void FadeJumpHelp() => jumpHelpPanel.Disappear();
 
     public void InitJumpHelp()
     {
@@ -77,8 +84,9 @@ public sealed partial class InGameUIManager
     public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState
         && Controls.Instance is { gunActivated: true } && OptionsController.shootsByButton);
 
-    public void ShowTaserHideButton() =>
-        taserHideButtonObj.SetActive(DeviceInUse.IsTouch && Controls.Instance is { gunActivated: true });
+    /// <summary>Not during the lesson on shooting: whoever is told to tap the taser would tap this.</summary>
+    public void ShowTaserHideButton() => taserHideButtonObj.SetActive(DeviceInUse.IsTouch
+        && Controls.Instance is { gunActivated: true } player && player.gunController?.GetTutorialModeState() != true);
 
     public void HideTaserHideButton() => taserHideButtonObj.SetActive(false);
 

@@ -104,6 +104,7 @@ public sealed partial class Controls
     public void FirstSwitchTazed()
     {
         SetTazerInTutorialMode(false);
+        Hud.ShowTaserHideButton();
         CallLater(nameof(AccomplishFirstSwitchObjective), 0.1f);
         if (gunController is not { } taser)
             return;
@@ -114,8 +115,12 @@ public sealed partial class Controls
 
     internal void AccomplishFirstSwitchObjective()
     {
-        if (Hud.HasActiveObjective("ShootFirsTime"))
-            Hud.DisplayObjective("ShootFirsTime", true, false, "", -1, false, "");
+        // The second one came with the shot itself, which may have hit at once.
+        foreach (var objective in (ReadOnlySpan<string>)["ShootFirsTime", "ShootFirstSwitch"])
+        {
+            if (Hud.HasActiveObjective(objective))
+                Hud.DisplayObjective(objective, true, false, "", -1, false, "");
+        }
     }
 
     internal void ShowFirstObjectiveNow() => guiController?.ActivateObjective("MoveForward", true);
