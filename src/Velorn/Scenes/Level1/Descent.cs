@@ -40,8 +40,8 @@ internal static class Descent
         var call = CallToTheWayOut(shaft, half, drop);
         lift.onDeactivate.Listen(() =>
         {
-            // The lift also stops at the top, when it was called.
-            if (lift.Object.LocalPosition.Y > -1)
+            // The lift also stops at the top, when it was called, and may come down again.
+            if (lift.Object.LocalPosition.Y > -1 || call.Active)
                 return;
             gate.Play("Open");
             gate.Object.Get<AudioSource>()!.Play();

@@ -47,7 +47,7 @@ internal static class Sweep
         const float West = -Width / 2 + 0.27f;
         // It is faster than the player, so it may hit him twice.
         var beam = Lasers.Beam(room, new(West, Chest, Start), 90).Wanders(new(West, Chest, Turn), 2.5f, 1);
-        beam.laserHitDamage = 15;
+        beam.laserHitDamage = 25;
         // The beam's rail, and steel plates on the opposite wall.
         const float Rail = Turn - Start + 0.6f, Middle = (Start + Turn) / 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
