@@ -24,7 +24,7 @@ public sealed partial class InGameUIManager
             Notice.HalloweenEventScoreChange when lastEventScoreModifier > 0 && HalloweenManager.Instance is { wasShot: false } =>
                 Utils.GetLoc("ScoreChange_Clock"),
             Notice.HalloweenEventScoreChange => Utils.GetLoc("ScoreChange_" + lastEventScoreModifier),
-            Notice.NoAmmo when Controls.IsInHalloweenEvent() || Controls.IsInXmasEvent() => $"{text}\n{Utils.GetLoc("NoAmmo_Event")}",
+            Notice.NoAmmo when World.Scenes.Active().IsSeasonal => $"{text}\n{Utils.GetLoc("NoAmmo_Event")}",
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Utils.GetLoc("Notification_" + type, bells.correctBellsCount, bells.bellWinGoal),
             // Before the player knows of the taser, colour packs have another text.

@@ -45,7 +45,7 @@ public sealed partial class InGameUIManager
             ShowInPlay(true);
             player.ShowPauseButton(true);
             ShowMobileControls(true);
-            ShowJumpHelp(true, Controls.IsInHalloweenEvent() || Controls.IsInXmasEvent());
+            ShowJumpHelp(true, World.Scenes.Active().IsSeasonal);
         }
         fullFadesVisible = !_newState;
         SetWidgetFadesVisible(!_newState);

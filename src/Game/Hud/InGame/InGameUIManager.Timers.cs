@@ -19,7 +19,7 @@ public sealed partial class InGameUIManager
     /// <summary>Only in speed-run mode. Never in the Halloween level; in the bonus level only the speed.</summary>
     public void ShowTimers()
     {
-        if (!OptionsController.speedRunMode || HalloweenManager.Instance != null)
+        if (!OptionsController.speedRunMode || World.Scenes.Active().Kind == LevelKind.Halloween)
             return;
         CancelCalls(nameof(ShowTimers));
         CancelCalls(nameof(HideTimers));

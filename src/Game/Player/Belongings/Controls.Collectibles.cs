@@ -78,9 +78,9 @@ public sealed partial class Controls
             services.Unlock("collector");
     }
 
-    public static bool IsInHalloweenEvent() => HalloweenManager.Instance.Exists();
+    public static bool IsInHalloweenEvent() => World.Current.Scenes.Active().Kind == LevelKind.Halloween;
 
-    public static bool IsInXmasEvent() => XmasManager.Instance.Exists();
+    public static bool IsInXmasEvent() => World.Current.Scenes.Active().Kind == LevelKind.Christmas;
 
     /// <summary>The scores of an event's round are being shown.</summary>
     public bool IsRoundOver { get; private set; }

@@ -1,4 +1,4 @@
-namespace Velorn.Game.Services;
+namespace Velorn.Game.Hud;
 
 /// <summary>The best times on the menu's pages.</summary>
 public static class BestTimes

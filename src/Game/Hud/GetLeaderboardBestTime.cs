@@ -1,4 +1,4 @@
-namespace Velorn.Game.Services;
+namespace Velorn.Game.Hud;
 
 /// <summary>
 /// Shows the player's best time or score and his rank on a leaderboard: as a sentence in the menu, as a bare time beside the clocks

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Velorn.Game.Services;
+namespace Velorn.Game.Devices;
 
 /// <summary>
 /// A board in a level with the best times of all players. Only shown to players who have finished the game or play for
