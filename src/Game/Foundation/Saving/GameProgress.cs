@@ -33,7 +33,7 @@ public static partial class GameProgress
     public static readonly Saved<int> HealthPacks = Saved.Count("Available_Healthpacks");
     public static readonly Saved<int> TaserClips = Saved.Count("Available_TaserClips");
 
-    // Skills. The levels of upgrades are in Controls.Upgrades.cs.
+    // Skills. The levels of upgrades are in Upgrades.cs.
     public static readonly Saved<bool> HasSprint = Saved.Switch("Has_Sprint");
     public static readonly Saved<bool> HasDodge = Saved.Switch("Has_Dodge");
     public static readonly Saved<bool> HasInfrared = Saved.Switch("Has_InfraredFlashlight");
