@@ -56,7 +56,7 @@ public sealed class SubwayKinematicController : Component
     {
         Log.Info("Wrong order!");
         // Plates that change during the ride don't count.
-        correctOrder = Controls.Instance is { inKinematic: true } or { inCameraTransition: true } || called && correctOrder;
+        correctOrder = Controls.Instance is { IsWatching: true } || called && correctOrder;
     }
 
     public void SubwayLeave()

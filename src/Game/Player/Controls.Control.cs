@@ -26,6 +26,9 @@ public sealed partial class Controls
     /// <summary>The camera moves into a cinematic.</summary>
     public bool inCameraTransition => IsHeldBy(HeldBy.CameraFlight);
 
+    /// <summary>He only watches: one of the two above.</summary>
+    public bool IsWatching => IsHeldBy(CameraDrivers | HeldBy.CameraFlight);
+
     /// <summary>A mini-game owns the screen.</summary>
     public bool inMiniGame => IsHeldBy(HeldBy.MiniGame);
 

@@ -60,7 +60,7 @@ public sealed partial class Controls
         DropInputRequests();
         HearFrom(musicManager: false);
         Enabled = true;
-        if (!isLoadingNextChapter && (!inCameraTransition && !inKinematic || OptionsController.disableCutscenes
+        if (!isLoadingNextChapter && (!IsWatching || OptionsController.disableCutscenes
             && cinematics.Object?.Get<KineScript>() is { requestedToSkip: true }))
             ResumeCountingSeconds();
         Time.Scale = 1;
@@ -83,13 +83,13 @@ public sealed partial class Controls
         if (!focused)
         {
             PlayTimes.SavePlaying();
-            var isFinale = Journey.Level.IsContinuation && (inKinematic || inCameraTransition);
+            var isFinale = Journey.Level.IsContinuation && IsWatching;
             if (!pause && !isFinale && FrontEnd is { IsPausing: false } frontEnd)
                 frontEnd.PauseButtonPressed();
         }
         StopRunningAndFlying();
         jumpKey.Forget();
-        if (!focused || inMiniGame || inCameraTransition || inKinematic || !IsAlive())
+        if (!focused || inMiniGame || IsWatching || !IsAlive())
             return;
         Hud.CancelShowStats();
         Hud.ShowStats(0.2f, 5, false);

@@ -34,7 +34,7 @@ public sealed partial class BlocScript
     private void LookForSlot()
     {
         delayBeforePowerCoreReinsert = MathF.Max(0, delayBeforePowerCoreReinsert - Time.RealDelta);
-        if (Player is not { inCameraTransition: false, inKinematic: false } player || !player.IsAlive())
+        if (Player is not { IsWatching: false } player || !player.IsAlive())
             return;
         var slot = delayBeforePowerCoreReinsert > 0 ? null : FindSlot(player.gameCamera);
         if (slot == m_targetPowerCore)

@@ -51,7 +51,7 @@ public sealed partial class HandController : Component
     {
         if (controlScript?.currentActiveBloc is not { activated: true } held || !held.Exists())
             return;
-        if (controlScript is { inKinematic: true } or { inCameraTransition: true } && IsMirrorInPlace)
+        if (controlScript is { IsWatching: true } && IsMirrorInPlace)
             LeaveMirrorInPlace(held);
         else
             FindPlace(controlScript, held);

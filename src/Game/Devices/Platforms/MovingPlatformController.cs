@@ -59,8 +59,6 @@ public sealed partial class MovingPlatformController : KineEventTarget
 
     private bool IsLift => Object.Tag == "Lift";
 
-    private static bool IsPlayerWatching => Controls.Instance is { inKinematic: true } or { inCameraTransition: true };
-
     private bool IsNamedSmasher => KillZones.IsSmasher(Object);
 
     /// <summary>Lifts are not activated by cinematics.</summary>
@@ -98,7 +96,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
     protected override void OnFrame()
     {
         currentVelocity = Vector3.Zero;
-        movingSpeed = !activeDuringKine && IsPlayerWatching ? 0 : m_originalMovingSpeed;
+        movingSpeed = !activeDuringKine && Controls.Instance is { IsWatching: true } ? 0 : m_originalMovingSpeed;
         if (movingPlatform && activated && currentWaypoint.Exists())
         {
             if (timerBeforeNextWaypoint > 0)

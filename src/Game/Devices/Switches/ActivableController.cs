@@ -61,7 +61,7 @@ public sealed partial class ActivableController : Component
             controlScript = Controls.Instance;
         sinceLeft += Time.Delta;
         sincePress = InputActionsSingleton.Instance.playerActions.Interact.WasPressed ? 0 : sincePress + Time.Delta;
-        if (controlScript is not { inKinematic: false, inCameraTransition: false, canControl: true } || !canInteract)
+        if (controlScript is not { IsWatching: false, canControl: true } || !canInteract)
             sincePress = Lenience;
         else if (sincePress < Lenience && TryToInteract(controlScript))
             sincePress = Lenience;

@@ -46,7 +46,7 @@ public sealed class DOT : Component
         var (owed, quiet) = (1f, CryPause);
         while (true)
         {
-            if (Controls.Instance is { pause: false, inKinematic: false, inMiniGame: false, inCameraTransition: false } player)
+            if (Controls.Instance is { pause: false, IsWatching: false, inMiniGame: false } player)
             {
                 var portions = (int)owed;
                 owed -= portions;

@@ -32,7 +32,7 @@ public sealed partial class InGameUIManager
             if (!m_fadeFinished || IsDark || m_currentNotificationRoutine is { IsDone: false })
                 return false;
             return Controls.Instance is { } player
-                ? !player.pause && !player.inKinematic && !player.inCameraTransition && !player.m_widgetFadeOutInProgress && !Session.IsChangingLevel
+                ? !player.pause && !player.IsWatching && !player.m_widgetFadeOutInProgress && !Session.IsChangingLevel
                 : World.Scenes.Active.Index == (int)GameScene.Menu;
         }
     }

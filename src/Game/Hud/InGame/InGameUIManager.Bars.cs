@@ -44,7 +44,7 @@ public sealed partial class InGameUIManager
     {
         if (Controls.Instance is not { } player)
             return;
-        if (showFuelBar && !player.inCameraTransition && !player.inKinematic && !Session.IsChangingLevel)
+        if (showFuelBar && !player.IsWatching && !Session.IsChangingLevel)
         {
             if (!player.hasJetPack)
                 return;
@@ -56,7 +56,7 @@ public sealed partial class InGameUIManager
             if (duration > 0)
                 m_currentHideFuelBarRoutine = StartRoutine(HideFuelBarRoutine(duration));
         }
-        else if (fuelBarDisplayed && (!m_forcingStatsDisplay || player.inMiniGame || player.inKinematic || player.inCameraTransition))
+        else if (fuelBarDisplayed && (!m_forcingStatsDisplay || player.inMiniGame || player.IsWatching))
         {
             StopRoutine(m_currentShowFuelBarRoutine);
             StopRoutine(m_currentHideFuelBarRoutine);

@@ -40,7 +40,7 @@ public sealed partial class InGameUIManager
     /// <param name="_spriteName">"default" for the "use" key.</param>
     public void ShowInteractionSign(string _localizedInteractionText, string _spriteName, SceneObject _concernedObject)
     {
-        if (Controls.Instance is not { inKinematic: false, inCameraTransition: false, canControl: true } player || !player.IsAlive())
+        if (Controls.Instance is not { IsWatching: false, canControl: true } player || !player.IsAlive())
             return;
         isHidingSign = false;
         interactionPanelDisplayed = true;

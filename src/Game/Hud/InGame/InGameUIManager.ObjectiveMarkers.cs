@@ -54,7 +54,7 @@ public sealed partial class InGameUIManager
     private void PlaceObjectiveMarkers()
     {
         var mayShow = allObjectiveMarkersDict.Count > 0 && HasAtLeastOneObjectiveVisible()
-            && Controls.Instance is { inMiniGame: false, inKinematic: false, inCameraTransition: false, pause: false } player && player.IsAlive();
+            && Controls.Instance is { inMiniGame: false, IsWatching: false, pause: false } player && player.IsAlive();
         if (objectivesMarkerPanel.Object.Active != mayShow)
             objectivesMarkerPanel.Object.SetActive(mayShow);
         if (!mayShow || Get<InterfaceRoot>() is not { } root)

@@ -38,7 +38,7 @@ public sealed partial class InGameUIManager
         var isAiming = GunController.Instance is { m_isAiming: true };
         crosshairPointSprite.Object.SetActive(!isAiming && !IsInPauseMode && !chapterDisplayObj.Active && !Session.IsChangingLevel
             && Controls.Instance is { canControl: true, inMiniGame: false } player
-            && !player.inKinematic && !player.inCameraTransition && player.IsAlive());
+            && !player.IsWatching && player.IsAlive());
     }
 
     public void DeleteSoulEffectsObject() => Object.FindChild("Camera/Panel/SoulEffects")?.DestroyNow();

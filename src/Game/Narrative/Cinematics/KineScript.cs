@@ -157,7 +157,7 @@ public sealed partial class KineScript : Device
     private bool IsFree(Controls player, string request)
     {
         CancelCalls(request);
-        if (!player.inKinematic && !player.inCameraTransition)
+        if (!player.IsWatching)
             return true;
         CallLater(request, 0.1f);
         return false;

@@ -19,7 +19,7 @@ internal sealed class ScreenButtons(Controls player)
 
     public void ToggleTaser()
     {
-        if (!player.gunController.Exists() || !player.IsAlive() || player.inCameraTransition || player.inKinematic || player.pause || player.inMiniGame || !player.canControl)
+        if (!player.gunController.Exists() || !player.IsAlive() || player.IsWatching || player.pause || player.inMiniGame || !player.canControl)
             return;
         TogglesTaser = true;
         WantsTaserUp = !player.gunController.m_isAiming;
@@ -58,7 +58,7 @@ internal sealed class ScreenButtons(Controls player)
     /// <summary>Raises or lowers the taser as the player last wanted it.</summary>
     public void MoveTaser()
     {
-        if (!player.IsAlive() || !player.gunActivated || !player.gunController.Exists() || player.inKinematic || player.inCameraTransition || player.inMiniGame)
+        if (!player.IsAlive() || !player.gunActivated || !player.gunController.Exists() || player.IsWatching || player.inMiniGame)
             return;
         if (WantsTaserUp)
             player.gunController.ForceAimTaser();

@@ -21,7 +21,7 @@ internal sealed class Taps(Controls player)
             && !player.fingers.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
             begun[touch.Finger] = (found, touch.Position, 0);
         else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists()
-            && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.inKinematic && !player.inCameraTransition
+            && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.IsWatching
             && player.canControl && Find(touch.Position) == tap.Target && tap.Target.Tag is "Interrupteur" or "Bloc" or "PlayerGun")
             Use(tap.Target);
     }

@@ -12,7 +12,7 @@ public sealed partial class Controls
     public static bool FirstGodrayHit = true;
 
     /// <summary>Whether anything can harm the player now. Check it before any harm.</summary>
-    public bool CanKillPlayer => alive && !inKinematic && !inCameraTransition && !inMiniGame && !m_godMode
+    public bool CanKillPlayer => alive && !IsWatching && !inMiniGame && !m_godMode
         // He can't die any more once the chapter is finished.
         && !isLoadingNextChapter;
 

@@ -49,7 +49,7 @@ public sealed class CameraBumps : Component
 
     protected override void OnFrame()
     {
-        if (controlScript is { inKinematic: false, inMiniGame: false, inCameraTransition: false, canControl: true }
+        if (controlScript is { IsWatching: false, inMiniGame: false, canControl: true }
             && controlScript.IsAlive() && Controls.QuickloadFinished)
             MoveCamera();
     }

@@ -14,7 +14,7 @@ public sealed partial class Controls
     /// <summary>Kills a player who is stuck inside the level at two checks in a row.</summary>
     public void CheckPlayerInsideGeometry()
     {
-        if (!alive || inKinematic || inCameraTransition || pause)
+        if (!alive || IsWatching || pause)
             return;
         insideGeometryCheckElapsedTime += Time.RealDelta;
         if (insideGeometryCheckElapsedTime < insideGeometryCheckInterval)

@@ -89,7 +89,7 @@ internal sealed class JetpackFlight(Controls player)
 
     private void Start()
     {
-        if (player.inCameraTransition || player.inKinematic)
+        if (player.IsWatching)
             return;
         var continues = IsFlying;
         player.jumpKey.Withdraw();
@@ -282,7 +282,7 @@ internal sealed class JetpackFlight(Controls player)
         if (!IsThrusting && player.ground.IsGrounded())
             Hud.Withdraw(InGameUIManager.NotificationType.LowFuel);
         if (!player.hasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
-            || player.inKinematic || player.inCameraTransition || !Tank.Recharge(Time.Delta))
+            || player.IsWatching || !Tank.Recharge(Time.Delta))
             return;
         if (!Hud.m_forcingStatsDisplay && !Controls.Actions.Jump.IsHeld)
             Hud.ShowFuelBar(false, 0.5f, 0);

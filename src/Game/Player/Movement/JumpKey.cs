@@ -134,7 +134,7 @@ internal sealed class JumpKey(Controls player)
     /// <summary>Accepts a press: the jump starts later in this frame.</summary>
     private void Accept()
     {
-        if (player.inCameraTransition || player.inKinematic)
+        if (player.IsWatching)
             return;
         if (player.jetpack.IsThrusting || player.jetpack.IsFlying)
             player.jetpack.End();

@@ -43,7 +43,7 @@ public sealed class SoundController : Component
     }
 
     private bool Runs =>
-        controlScript is { inKinematic: false, inMiniGame: false, inCameraTransition: false, canControl: true }
+        controlScript is { IsWatching: false, inMiniGame: false, canControl: true }
         && controlScript.GetHp() > 0 && controlScript.ground.IsGrounded() && charController?.Velocity.Length() > RunningSpeed;
 
     internal void PlayFootstepSound()

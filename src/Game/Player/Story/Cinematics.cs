@@ -82,12 +82,12 @@ internal sealed class Cinematics(Controls player)
     }
 
     /// <summary>No cinematic holds the player, or it is one that his settings skip.</summary>
-    public bool LetsPlay() => !player.inKinematic && !player.inCameraTransition
+    public bool LetsPlay() => !player.IsWatching
         || OptionsController.disableCutscenes && Playing is { skippable: true };
 
     public void HoldStill()
     {
-        if (!player.inKinematic && !player.inCameraTransition || RunsOn)
+        if (!player.IsWatching || RunsOn)
             return;
         player.walk.Stop();
         player.gravity.Pull(0);

@@ -60,7 +60,7 @@ public sealed partial class GunController
 
     private void FollowSight(Controls player)
     {
-        if (!player.gunActivated || player.inKinematic || player.inCameraTransition)
+        if (!player.gunActivated || player.IsWatching)
         {
             showLaserPoint = false;
             return;
