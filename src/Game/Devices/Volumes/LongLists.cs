@@ -10,12 +10,27 @@ internal sealed class LongLists(Controls player)
 
     public bool AreUnderWay => underWay.Exists(routine => !routine.IsDone);
 
-    public void Enable(SceneObject?[] objects, float delay) => Begin(EnableObjects(objects, delay));
+    public void Enable(SceneObject?[] objects, float delay) => Begin(WorkOff(objects, delay, isFirstAlone: true, one =>
+    {
+        one.SetActive(true);
+        Device.TellOwnerOf(one, isThere: true);
+        return false;
+    }));
 
-    public void Destroy(SceneObject?[] objects, float delay) => Begin(DestroyObjects(objects, delay));
+    public void Destroy(SceneObject?[] objects, float delay) => Begin(WorkOff(objects, delay, isFirstAlone: true, one =>
+    {
+        if (one.Get<BlocScript>() is { activated: true } carryable)
+        {
+            carryable.StartDisappear();
+            return false;
+        }
+        Device.TellOwnerOf(one, isThere: false);
+        one.Destroy();
+        return false;
+    }));
 
     public void Activate(SceneObject?[] objects, float delay, bool isDelayed, SceneObject? volume) =>
-        Begin(ActivateObjects(objects, delay, isDelayed, volume));
+        Begin(WorkOff(objects, delay, isFirstAlone: false, one => ActivateByRecord(one, isDelayed, volume)));
 
     public void Stop()
     {
@@ -31,7 +46,9 @@ internal sealed class LongLists(Controls player)
             underWay.Add(started);
     }
 
-    private IEnumerator<Wait> EnableObjects(SceneObject?[] objects, float delay)
+    /// <param name="isFirstAlone">The first object gets a frame of its own.</param>
+    /// <param name="handle">Returns true for an object that is slow to start, after which the next one waits for another frame.</param>
+    private static IEnumerator<Wait> WorkOff(SceneObject?[] objects, float delay, bool isFirstAlone, Func<SceneObject, bool> handle)
     {
         if (delay > 0)
             yield return Wait.RealSeconds(delay);
@@ -39,46 +56,7 @@ internal sealed class LongLists(Controls player)
         {
             if (objects[i] is not { } one || !one.Exists())
                 continue;
-            one.SetActive(true);
-            Device.TellOwnerOf(one, isThere: true);
-            if (i % ObjectsPerFrame == 0)
-                yield return Wait.NextFrame;
-        }
-    }
-
-    private IEnumerator<Wait> DestroyObjects(SceneObject?[] objects, float delay)
-    {
-        if (delay > 0)
-            yield return Wait.RealSeconds(delay);
-        for (var i = 0; i < objects.Length; i++)
-        {
-            if (objects[i] is not { } one || !one.Exists())
-                continue;
-            if (one.Get<BlocScript>() is { activated: true } carryable)
-            {
-                carryable.StartDisappear();
-            }
-            else
-            {
-                Device.TellOwnerOf(one, isThere: false);
-                one.Destroy();
-            }
-            if (i % ObjectsPerFrame == 0)
-                yield return Wait.NextFrame;
-        }
-    }
-
-    private IEnumerator<Wait> ActivateObjects(SceneObject?[] objects, float delay, bool isDelayed, SceneObject? volume)
-    {
-        if (delay > 0)
-            yield return Wait.RealSeconds(delay);
-        for (var i = 0; i < objects.Length; i++)
-        {
-            if (objects[i] is not { } one || !one.Exists())
-                continue;
-            // Objects that are slow to start get a frame of their own.
-            var needsFrame = ActivateByRecord(one, isDelayed, volume);
-            if (needsFrame || i > 0 && i % ObjectsPerFrame == 0)
+            if (handle(one) || i % ObjectsPerFrame == 0 && (i > 0 || isFirstAlone))
                 yield return Wait.NextFrame;
         }
     }
