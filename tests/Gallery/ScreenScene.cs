@@ -17,7 +17,7 @@ public sealed class ScreenScene : Scene
         {
             var text = "123456789C0R"[i].ToString();
             var key = screen.Object.AddButton(text, text, new Vector2(156, 120), new Vector2(i % 3 * 172 - 172, 130 - i / 3 * 136));
-            key.Object.FindChild("Label")!.Get<Label>()!.FontSize = 64;
+            key.Object.Caption().FontSize = 64;
         }
 
         var sign = Page(world, "Sign", new Vector3(0.55f, 1.6f, 0.045f), 900, 400);

@@ -166,7 +166,7 @@ public sealed class PopupList : HitArea
             row.Object.LocalPosition = new Vector3(view.Width / 2, -(i + 0.5f) * RowHeight, 0);
             row.NormalColour = Theme.List.WithAlpha(0);
             row.Margin = 2;
-            var text = row.Object.FindChild("Label")!.Get<Label>()!;
+            var text = row.Object.Caption();
             text.Alignment = Label?.Alignment ?? text.Alignment;
             if (item == value)
                 text.Colour = Theme.Cyan;

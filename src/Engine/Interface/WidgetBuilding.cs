@@ -33,6 +33,13 @@ public static class WidgetBuilding
         return label;
     }
 
+    /// <summary>Lets a label show the text of a key, in whatever language is chosen.</summary>
+    public static Label Reading(this Label label, string key)
+    {
+        label.Object.Add<LocalisedLabel>(text => text.Key = key);
+        return label;
+    }
+
     /// <summary>The title of a page or of a part of it.</summary>
     public static Label AddTitle(this SceneObject parent, string name, string text, Vector2 size, Vector2 at = default)
     {
@@ -59,11 +66,14 @@ public static class WidgetBuilding
         return plate.Object.Add<Button>();
     }
 
+    /// <summary>The text on a button, a toggle or a list, as they are built here.</summary>
+    public static Label Caption(this SceneObject widget) => widget.FindChild("Label")!.Get<Label>()!;
+
     /// <summary>A button that shows the text of a key, and is named like it.</summary>
     public static Button AddLocalisedButton(this SceneObject parent, string key, Vector2 at = default)
     {
         var button = parent.AddButton(key, "", at: at);
-        button.Object.FindChild("Label")!.Add<LocalisedLabel>(label => label.Key = key);
+        button.Object.Caption().Reading(key);
         return button;
     }
 
@@ -72,7 +82,7 @@ public static class WidgetBuilding
     {
         var room = size ?? ButtonSize;
         var row = parent.AddButton(name, text, room, at).Object;
-        var label = row.FindChild("Label")!.Get<Label>()!;
+        var label = row.Caption();
         label.Alignment = TextAlignment.Left;
         label.Width = room.X - 150;
         label.Object.LocalPosition = new Vector3(2 * Theme.Gap - 75, 0, 0);

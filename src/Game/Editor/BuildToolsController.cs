@@ -102,7 +102,7 @@ public sealed class BuildObjectButton : Component
     {
         const float Side = 100;
         var plate = parent.AddButton(kind.Name, "", size).Reading(kind.TitleKey, 20);
-        var title = plate.Object.FindChild("Label")!.Get<Label>()!;
+        var title = plate.Object.Caption();
         (title.Size, title.Object.LocalPosition) = (new Vector2(size.X - 8, 28), new Vector3(0, -size.Y / 2 + 18, 0));
         var picture = plate.Object.AddWidget<TextureWidget>("Picture", new Vector2(Side, Side), new Vector2(0, 14));
         return plate.Object.Add<BuildObjectButton>(made =>

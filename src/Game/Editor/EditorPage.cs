@@ -125,7 +125,7 @@ public sealed class EditorPage : Component
         void AddStep(string sign, float x, Action step)
         {
             var button = card.Object.AddButton(sign, sign, new Vector2(50, 50), new Vector2(x, 0));
-            var label = button.Object.FindChild("Label")!.Get<Label>()!;
+            var label = button.Object.Caption();
             (label.Size, label.FontSize) = (new Vector2(50, 50), Theme.SmallSize);
             button.Clicked.Listen(step);
         }

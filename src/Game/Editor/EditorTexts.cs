@@ -9,13 +9,12 @@ internal static class EditorTexts
     public static Label Reading(this Label label, string key, float size)
     {
         label.FontSize = size;
-        label.Object.Add<LocalisedLabel>(text => text.Key = key);
-        return label;
+        return label.Reading(key);
     }
 
     public static T Reading<T>(this T button, string key, float size) where T : HitArea
     {
-        button.Object.FindChild("Label")!.Get<Label>()!.Reading(key, size);
+        button.Object.Caption().Reading(key, size);
         return button;
     }
 }

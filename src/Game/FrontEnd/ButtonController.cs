@@ -56,9 +56,7 @@ public static class CommandButtons
     public static SceneObject AddCommand(this SceneObject parent, ButtonController.Type command, string text, Vector2? size = null)
     {
         var button = parent.AddButton(text, "", size).Object;
-        var label = button.FindChild("Label")!;
-        label.Get<Label>()!.Overflow = TextOverflow.Shrink;
-        label.Add<LocalisedLabel>(localised => localised.Key = text);
+        button.Caption().Reading(text).Overflow = TextOverflow.Shrink;
         button.Add<ButtonController>(made => made.m_type = command);
         return button;
     }

@@ -47,13 +47,13 @@ public sealed class ChaptersPage : ListPage
     {
         var size = new Vector2(OptionRow.Size.X, 104);
         var button = list.AddButton(name, "", size).Object;
-        var heading = button.FindChild("Label")!.Get<Label>()!;
+        var heading = button.Caption();
         (heading.FontSize, heading.Alignment, heading.Width) = (Theme.SmallSize, TextAlignment.Left, 200);
         heading.Object.LocalPosition = new Vector3(-size.X / 2 + 2 * Theme.Gap + 100, 0, 0);
-        heading.Object.Add<LocalisedLabel>(text => text.Key = $"Chapter {number}");
+        heading.Reading($"Chapter {number}");
         var title = button.AddLabel("Title", "", new Vector2(400, 60), new Vector2(100, 12), TextAlignment.Left);
         title.FontSize = Theme.HeadingSize;
-        title.Object.Add<LocalisedLabel>(text => text.Key = $"Chapter{number}_Title");
+        title.Reading($"Chapter{number}_Title");
         AddBestTime(button, number, size);
         button.Add<ButtonController>(made => made.m_type = command);
         button.Add<CenterOnHover>();

@@ -30,7 +30,7 @@ public static class GameTitle
     {
         var heading = page.AddTitle("Heading", "", new Vector2(700, 90), new Vector2(0, 410));
         heading.Object.Add<Anchors>(anchors => anchors.Left = new Anchor(Left));
-        heading.Object.Add<LocalisedLabel>(localised => localised.Key = key);
+        heading.Reading(key);
     }
 
     public static LocalisedLabel Build(SceneObject page)

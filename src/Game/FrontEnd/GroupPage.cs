@@ -25,14 +25,14 @@ public abstract class GroupPage : ListPage
         var size = new Vector2(OptionRow.Size.X, 104);
         var row = list.AddCommand(item.Command, item.Text, size);
         var width = size.X - 4 * Theme.Gap;
-        var title = row.FindChild("Label")!.Get<Label>()!;
+        var title = row.Caption();
         (title.FontSize, title.Alignment, title.Width) = (Theme.HeadingSize, TextAlignment.Left, width);
         if (World.Current.Texts.Has(item.Text + "_About"))
         {
             title.Object.LocalPosition = new Vector3(0, 17, 0);
             var about = row.AddLabel("About", "", new Vector2(width, 36), new Vector2(0, -26), TextAlignment.Left);
             (about.FontSize, about.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
-            about.Object.Add<LocalisedLabel>(text => text.Key = item.Text + "_About");
+            about.Reading(item.Text + "_About");
         }
         return row.Add<OptionRow>();
     }

@@ -67,7 +67,7 @@ public abstract class ListPage : MenuPage
             tab.Button = choices.AddCommand(ButtonController.Type.NONE, tab.Text, size);
             tab.Button.LocalPosition = new Vector3(place, 0);
             if (tab.Sign != null)
-                tab.Button.FindChild("Label")!.Get<LocalisedLabel>()!.Key = tab.Sign;
+                tab.Button.Caption().Get<LocalisedLabel>()!.Key = tab.Sign;
             tab.Button.Get<Button>()!.Clicked.Listen(() => ShowList(i));
             tab.Mark = tab.Button.AddSprite("Mark", "Track", new Vector2(size.X - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -size.Y / 2 + 6)).Object;
         }

@@ -75,7 +75,7 @@ public sealed class MainPage : MenuPage
         greeting.SetActive(!isPaused);
         version.SetActive(!isPaused);
         m_newGameButton.SetActive(!isPaused);
-        m_exitButton.FindChild("Label")!.Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
+        m_exitButton.Caption().Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
         if (isPaused)
             ConfigureMenuForPause(FrontEnd);
         else
@@ -113,7 +113,7 @@ public sealed class MainPage : MenuPage
         levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : level.IsEvent ? Utils.GetLoc(level.Title) : TellLevelToResume(menu);
         // A round has no checkpoints.
         m_lastCheckpointButton.SetActive(!isBeside && !level.IsEvent);
-        m_restartLevelButton.FindChild("Label")!.Get<LocalisedLabel>()!.Key = level.IsEvent ? "RestartRound_Title" : "RestartCurrentLevel_Title";
+        m_restartLevelButton.Caption().Get<LocalisedLabel>()!.Key = level.IsEvent ? "RestartRound_Title" : "RestartCurrentLevel_Title";
         m_restartLevelButton.SetActive(!isBeside);
     }
 
@@ -126,7 +126,7 @@ public sealed class MainPage : MenuPage
             return;
         var (text, command) = items.Count == 1 ? (items[0].Text, items[0].Command) : FrontEnd.GroupAt(place);
         (button.Name, button.Get<ButtonController>()!.m_type) = (text, command);
-        button.FindChild("Label")!.Get<LocalisedLabel>()!.Key = text;
+        button.Caption().Get<LocalisedLabel>()!.Key = text;
     }
 
     private void ShowCorner()

@@ -89,7 +89,7 @@ public sealed class RecordingsPageController : ListPage
     {
         var lines = DialogHolder.LinesOf($"Recording{number}_");
         var row = list.AddButton(lines[0], "", rowSize).Object;
-        var title = row.FindChild("Label")!.Get<Label>()!;
+        var title = row.Caption();
         var width = rowSize.X - 160;
         (title.Alignment, title.Width, title.Overflow) = (TextAlignment.Left, width, TextOverflow.Shrink);
         title.Object.LocalPosition = new Vector3(50, 18, 0);

@@ -39,7 +39,7 @@ public sealed class RewardView : Component
         {
             (made.wallpaperRawTexture, made.downloadingLabelLoc, made.place) = (picture, status, place);
             (made.downloadProgressBar, made.openDLFileButton) = (bar, button);
-            made.wayOut = button.FindChild("Label")!.Get<LocalisedLabel>()!;
+            made.wayOut = button.Caption().Get<LocalisedLabel>()!;
         });
     }
 

@@ -98,7 +98,7 @@ public sealed class GaugePage : Component
     private static Button AddButton(SceneObject panel, string name, string icon, Vector2 at)
     {
         var button = panel.AddButton(name, $"/{icon}\\", new Vector2(name == "OK" ? 240 : 110, 110), at);
-        button.Object.FindChild("Label")!.Get<Label>()!.FontSize = 56;
+        button.Object.Caption().FontSize = 56;
         button.Object.Get<KeyNavigation>()!.Enabled = false;
         return button;
     }

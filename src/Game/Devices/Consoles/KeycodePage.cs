@@ -49,7 +49,7 @@ public static class KeycodePage
     {
         var text = name switch { "Cancel" => @"/Cross\", "Reset" => @"/Erase\", _ => name };
         var key = pad.AddButton(name, text, new Vector2(Key), at);
-        key.Object.FindChild("Label")!.Get<Label>()!.FontSize = 64;
+        key.Object.Caption().FontSize = 64;
         switch (name)
         {
             case "Cancel":

@@ -23,13 +23,13 @@ public static class HackingPage
         var code = screen.AddLabel("Code", "", new Vector2(width - 150, 160), new Vector2(16, 0));
         (code.Font, code.FontSize, code.Spacing) = (Theme.DisplayFont, 96, 0.34f);
         var leave = page.AddButton("Leave", @"/Cross\", new Vector2(118, 118), new Vector2(width / 2 - 59, top - 59));
-        leave.Object.FindChild("Label")!.Get<Label>()!.FontSize = 56;
+        leave.Object.Caption().FontSize = 56;
         leave.Clicked.Add(terminal, nameof(HackingTerminal.OnLeaveButton));
 
         var listen = new SceneObject("Listen", page) { LocalPosition = new Vector3(0, top - 250, 0) };
         var play = listen.AddButton("Background", @"/Play\", new Vector2(width, 100));
         play.ClickSound = melody;
-        play.Object.FindChild("Label")!.Get<Label>()!.FontSize = 60;
+        play.Object.Caption().FontSize = 60;
 
         var keys = new SceneObject?[notes.Length + 1];
         var step = (width - Wide) / (notes.Length - 1);

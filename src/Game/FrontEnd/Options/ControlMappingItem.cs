@@ -26,7 +26,7 @@ public sealed class ControlMappingItem : Component
             var text = "Action_" + action.Name;
             item.playerActionLabel = plate.AddLabel("Label", "", new Vector2(350, OptionRow.Size.Y), new Vector2(24 + 175 - OptionRow.Size.X / 2, 0), TextAlignment.Left);
             (item.playerActionLabel.FontSize, item.playerActionLabel.Overflow) = (Theme.SmallSize + 4, TextOverflow.Shrink);
-            item.playerActionLabel.Object.Add<LocalisedLabel>(label => label.Key = text);
+            item.playerActionLabel.Reading(text);
             item.primary = item.AddSlot("Primary", OptionRow.Size.X / 2 - 1.5f * slotSize.X - Theme.Gap);
             item.secondary = item.AddSlot("Secondary", OptionRow.Size.X / 2 - slotSize.X / 2 - Theme.Gap / 2);
         });

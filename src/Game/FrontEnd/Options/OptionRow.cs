@@ -166,11 +166,11 @@ public sealed class OptionRow : Component
     private static SceneObject AddPlate(SceneObject list, string text, ButtonController.Type command = ButtonController.Type.NONE)
     {
         var row = list.AddButton(text, "", Size).Object;
-        var title = row.FindChild("Label")!.Get<Label>()!;
+        var title = row.Caption();
         (title.Alignment, title.Width, title.Overflow) = (TextAlignment.Left, 330, TextOverflow.Shrink);
         title.FontSize = Theme.SmallSize + 4;
         title.Object.LocalPosition = new Vector3(-Size.X / 2 + 24 + title.Width / 2, 0, 0);
-        title.Object.Add<LocalisedLabel>(label => label.Key = text);
+        title.Reading(text);
         // Only for the button's sounds, if there is no command.
         row.Add<ButtonController>(made => made.m_type = command);
         return row;

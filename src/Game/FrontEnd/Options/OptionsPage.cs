@@ -154,7 +154,7 @@ public sealed class OptionsPage : ListPage
         var field = list.AddPopupList("Language", OptionRow.Size);
         var title = field.Object.AddLabel("Title", "", new Vector2(300, OptionRow.Size.Y), new Vector2(-OptionRow.Size.X / 2 + 174, 0), TextAlignment.Left);
         title.FontSize = Theme.SmallSize + 4;
-        title.Object.Add<LocalisedLabel>(label => label.Key = "Language");
+        title.Reading("Language");
         (field.Label!.Width, field.Label.FontSize) = (300, Theme.SmallSize + 4);
         field.Label.Object.LocalPosition = new Vector3(OptionRow.Size.X / 2 - 225, 0, 0);
         field.IsLocalised = true;

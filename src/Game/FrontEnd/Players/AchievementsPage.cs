@@ -56,7 +56,7 @@ public sealed class AchievementsPage : ListPage
         // As text, it changes colour with the highlighted row.
         var mark = row.AddLabel("Mark", "", new Vector2(60, 60), new Vector2(-rowSize.X / 2 + 48, 0));
         mark.FontSize = Theme.HeadingSize;
-        var title = row.FindChild("Label")!.Get<Label>()!;
+        var title = row.Caption();
         var width = rowSize.X - 285;
         // One line high: a long title gets smaller, and leaves the line below it free.
         (title.Alignment, title.Width, title.Height, title.Overflow) = (TextAlignment.Left, width, 44, TextOverflow.Shrink);

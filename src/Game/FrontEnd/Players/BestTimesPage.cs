@@ -74,7 +74,7 @@ public sealed class BestTimesPage : ListPage
             untilKeys = ReadingTime;
             MenuController.SoftInputNotAllowed();
         }
-        BackButton.FindChild("Label")!.Get<LocalisedLabel>()!.Key = IsAfterRound ? "RestartRound_Title" : "Back";
+        BackButton.Caption().Get<LocalisedLabel>()!.Key = IsAfterRound ? "RestartRound_Title" : "Back";
         base.OnShow();
     }
 

@@ -77,7 +77,7 @@ public sealed class PlayersPage : ListPage
         var shot = row.AddWidget<TextureWidget>("Picture", new Vector2(picture, picture * 9 / 16), new Vector2(-rowSize.X / 2 + 8 + picture / 2, 0));
         var width = rowSize.X - picture - erase - 40;
         var left = -rowSize.X / 2 + picture + 24 + width / 2;
-        var name = row.FindChild("Label")!.Get<Label>()!;
+        var name = row.Caption();
         (name.Alignment, name.Width, name.Overflow, name.UsesMarkup) = (TextAlignment.Left, width, TextOverflow.Shrink, false);
         name.Object.LocalPosition = new Vector3(left, 30, 0);
         var text = row.AddLabel("Text", "", new Vector2(width, 70), new Vector2(left, -18), TextAlignment.Left);

@@ -18,12 +18,12 @@ public sealed class ColorSwatch : Component
         // A thin rim keeps dark colours visible on the dark plate.
         var sample = plate.AddSprite("Sample", "Circle", new Vector2(drop), shown, new Vector2(left, 0));
         plate.AddSprite("Rim", "Ring", new Vector2(drop + 4), Theme.Line, new Vector2(left, 0));
-        var label = plate.FindChild("Label")!.Get<Label>()!;
+        var label = plate.Caption();
         const float Mark = 30;
         (label.Alignment, label.FontSize, label.Overflow) = (TextAlignment.Left, 24, TextOverflow.Shrink);
         label.Width = size.X - drop - Mark - 2.6f * Theme.Gap;
         label.Object.LocalPosition = new Vector3((drop - Mark) / 2 + 4, 0, 0);
-        label.Object.Add<LocalisedLabel>(text => text.Key = "ColorName_" + colour);
+        label.Reading("ColorName_" + colour);
         var chosen = plate.AddSprite("Chosen", "Check", new Vector2(Mark), Theme.Green, new Vector2((size.X - Mark) / 2 - Theme.Gap * 0.7f, 0)).Object;
         var locked = plate.AddSprite("Locked", "Lock", new Vector2(Mark), Theme.Dust, new Vector2((size.X - Mark) / 2 - Theme.Gap * 0.7f, 0)).Object;
         plate.Add<ButtonController>();

@@ -58,9 +58,8 @@ public sealed class TaserCustomizationPage : MenuPage
     {
         var name = "Customization_" + part;
         var tab = choices.AddButton(name, "", tabSize, new Vector2(x, TabsAt)).Object;
-        var label = tab.FindChild("Label")!;
-        (label.Get<Label>()!.FontSize, label.Get<Label>()!.Width) = (Theme.SmallSize, tabSize.X - 12);
-        label.Add<LocalisedLabel>(text => text.Key = name);
+        var label = tab.Caption().Reading(name);
+        (label.FontSize, label.Width) = (Theme.SmallSize, tabSize.X - 12);
         tab.AddSprite("Mark", "Track", new Vector2(tabSize.X - 2 * Theme.Gap, 5), Theme.Cyan, new Vector2(0, -tabSize.Y / 2 + 6));
         tab.Add<ButtonController>();
         tab.Get<Button>()!.Clicked.Listen(() => Edit(part));

@@ -34,10 +34,10 @@ public static class BridgeMinigamePage
             {
                 var button = panel.AddButton($"Button{number + 1}", (number + 1).ToString(), size, new Vector2((number - 1) * (size.X + Theme.Margin), 0));
                 var plate = button.Object;
-                var label = plate.FindChild("Label")!;
-                label.LocalPosition = new Vector3(-size.X / 2 + 44, size.Y / 2 - 40, 0);
-                (parts.sprite, parts.button, parts.label) = (plate.Get<Sprite>(), button, label.Get<Label>());
-                parts.label!.Size = new Vector2(60, 50);
+                var label = plate.Caption();
+                label.Object.LocalPosition = new Vector3(-size.X / 2 + 44, size.Y / 2 - 40, 0);
+                label.Size = new Vector2(60, 50);
+                (parts.sprite, parts.button, parts.label) = (plate.Get<Sprite>(), button, label);
                 parts.icon = plate.AddSprite("Notes", NotesDrawing(notes[number]), new Vector2(270, 110), Colour.White, new Vector2(0, -24));
                 parts.touchLabel = plate.AddLabel("Prompt", "", new Vector2(size.X, 44), new Vector2(0, -size.Y / 2 - 34));
                 parts.touchLabel.Shadow = 0.9f;

@@ -25,7 +25,7 @@ internal static class RestartPage
             return new RestartGeneratorController.Row(bar, row.From, row.To, row.Speed);
         }).ToArray();
         var button = window.AddButton("RestartGenerator", @"/Power\", new Vector2(320, 130), new Vector2(0, -230));
-        button.Object.FindChild("Label")!.Get<Label>()!.FontSize = 72;
+        button.Object.Caption().FontSize = 72;
         button.Object.SetActive(false);
 
         var done = new SceneObject("Success", stage, active: false);

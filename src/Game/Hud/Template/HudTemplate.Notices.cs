@@ -60,7 +60,7 @@ public static partial class HudTemplate
         notice.Add<Anchors>(anchors => anchors.Top = new Anchor(1, -Theme.Gap - row * (size.Y + Theme.Gap / 2)));
         var label = notice.AddLabel("Text", "", size);
         label.FontSize = Theme.SmallSize;
-        label.Object.Add<LocalisedLabel>(text => text.Key = key);
+        label.Reading(key);
         return notice;
     }
 }

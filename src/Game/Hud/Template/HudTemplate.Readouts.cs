@@ -38,7 +38,7 @@ public static partial class HudTemplate
         page.AddSprite("Star", "Star", new Vector2(260, 260), Theme.Amber, new Vector2(0, 140));
         var won = page.AddWords("Text", Theme.TitleSize, new Vector2(1400, 200), new Vector2(0, -80));
         won.Font = Theme.DisplayFont;
-        won.Object.Add<LocalisedLabel>(label => label.Key = "EventWon");
+        won.Reading("EventWon");
         manager.wonRoundLabel = page.AddWords("Round", RoundSize, new Vector2(1400, 160), new Vector2(0, -250));
     }
 

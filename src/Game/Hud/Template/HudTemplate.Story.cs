@@ -21,7 +21,7 @@ public static partial class HudTemplate
         manager.introTextPanel.Order = 1500;
         var words = intro.AddLabel("Text", "", new Vector2(1500, 400));
         words.FontSize = 70;
-        words.Object.Add<LocalisedLabel>(label => label.Key = "Dialog_0");
+        words.Reading("Dialog_0");
     }
 
     /// <summary>Cinematic bands, wide enough for every window, with the prompt for skipping.</summary>
