@@ -5,7 +5,7 @@ public static class Brickwork
 {
     private const float Length = 0.6f, Height = 0.3f, Depth = 0.3f, Joint = 0.014f, Bevel = 0.012f;
 
-    private static readonly Material clay = Clay("Clay", "8C5743"), darkClay = Clay("Dark clay", "74463A");
+    private static readonly Material clay = Clay("Clay", "8C5743"), darkClay = Clay("Dark clay", "74463A"), mortar = Clay("Mortar", "56473E");
 
     private static readonly AudioClip[] bounces = [Sound("BrickHit1"), Sound("BrickHit2"), Sound("BrickHit3")];
     private static readonly AudioClip fall = Sound("WallBreak");
@@ -14,13 +14,15 @@ public static class Brickwork
 
     /// <summary>Closes an opening whose middle on the floor is at that place.</summary>
     /// <param name="gap">Width and height of the part that falls out.</param>
-    public static DestructibleWall Build(SceneObject parent, Vector3 at, Vector2 size, Vector2 gap, float yaw = 0)
+    /// <param name="hole">A brick is missing there, so that one sees what lies behind.</param>
+    public static DestructibleWall Build(SceneObject parent, Vector3 at, Vector2 size, Vector2 gap, float yaw = 0, Vector2? hole = null)
     {
         var wall = parent.Group("Brick wall", at, yaw);
-        var falling = Bond(size).ToLookup(brick => MathF.Abs(brick.Middle.X) < gap.X / 2 && brick.Middle.Y < gap.Y);
-        var rest = wall.Detail("Brickwork", Masonry(falling[false]), [clay, darkClay, Palette.DarkTeal]);
+        var missing = hole is { } seen ? Bond(size).MinBy(brick => Vector2.Distance(seen, new(brick.Middle.X, brick.Middle.Y))) : default;
+        var falling = Bond(size).Where(brick => brick != missing).ToLookup(brick => MathF.Abs(brick.Middle.X) < gap.X / 2 && brick.Middle.Y < gap.Y);
+        var rest = wall.Detail("Brickwork", Masonry(falling[false]), [clay, darkClay, mortar]);
         rest.Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));
-        var intact = wall.Detail("Intact", Masonry(falling[true]), [clay, darkClay, Palette.DarkTeal]);
+        var intact = wall.Detail("Intact", Masonry(falling[true]), [clay, darkClay, mortar]);
         // The intact wall has one collider, without gaps for shots.
         intact.Add<BoxCollider>(whole => (whole.Centre, whole.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
         // All bricks share a few sounds: thirty at once would be too many.

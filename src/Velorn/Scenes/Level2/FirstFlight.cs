@@ -258,6 +258,22 @@ internal static class FirstFlight
         hauled.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
     }
 
+    /// <summary>Wires around the shaft, all the way up: one sees that nobody gets in.</summary>
+    private static Mesh Wires()
+    {
+        const float Thick = 0.025f, Apart = 0.3f, From = 1.1f;
+        var build = new MeshBuilder();
+        for (var side = 0; side < 4; side++)
+        {
+            var turn = Angles.FromEuler(0, side * 90, 0);
+            for (var x = -PitHalf; x < PitHalf; x += Apart)
+                build.Add(Shapes.Box(Thick, Height - From, Thick), Vector3.Transform(new Vector3(x, (Height + From) / 2, PitHalf), turn), turn);
+            for (var y = From + 1.5f; y < Height; y += 1.5f)
+                build.Add(Shapes.Box(2 * PitHalf, Thick, Thick), Vector3.Transform(new Vector3(0, y, PitHalf), turn), turn);
+        }
+        return build.Build("Wires", isMeasured: false);
+    }
+
     /// <summary>A shaft behind rails: lines of light show how deep it is, and below them glow the furnaces.</summary>
     private static void BuildHaulway(SceneObject way)
     {
@@ -268,7 +284,8 @@ internal static class FirstFlight
         {
             var (yaw, turn) = (side * 90, Angles.FromEuler(0, side * 90, 0));
             Vector3 At(float height, float inwards) => Vector3.Transform(new Vector3(0, height, PitHalf - inwards), turn);
-            way.Detail("Side", Shapes.Panel(2 * PitHalf, PitDepth), Palette.Cliff, At(-PitDepth / 2, 0), new(0, yaw, 0));
+            // Just before the floor's own edge.
+            way.Detail("Side", Shapes.Panel(2 * PitHalf, PitDepth), Palette.Cliff, At(-PitDepth / 2, 0.006f), new(0, yaw, 0));
             for (var deep = 1.2f; deep < PitDepth; deep += 1.6f)
                 way.Fine("Line", Shapes.Box(2 * PitHalf, 0.05f, 0.02f), [Palette.Amber], At(-deep, 0.01f), new(0, yaw, 0));
             foreach (var height in (ReadOnlySpan<float>)[0, Height])
@@ -276,6 +293,7 @@ internal static class FirstFlight
             Vector3 corner = new(PitHalf, 0, PitHalf);
             Walkways.Railing(way, Vector3.Transform(corner with { X = -PitHalf }, turn), Vector3.Transform(corner, turn));
         }
+        way.Fine("Wires", Wires(), [Palette.WornBrass]);
         // Keeps players away from the chains and the depth.
         way.Barrier("Chains", new(-PitHalf, -1, -PitHalf), new(PitHalf, Height, PitHalf)).Layer = GameLayers.PlayerCollisionOnly;
     }

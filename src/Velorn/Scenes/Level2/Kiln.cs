@@ -158,8 +158,14 @@ internal static class Kiln
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Pipes.Run(room, 0.3f, Palette.WornBrass, new(side * KilnHalf, 4.6f, Middle), new(side * 13.6f, 4.6f, Middle), new(side * 13.6f, 17, Middle), new(side * 13.6f, 17, Length));
         Steam.Jet(room, new(KilnHalf + 0.5f, 4.9f, Middle), new(0.3f, 1, 0));
-        // One of the cells can be landed on.
-        room.Barrier("Cell floor", new(9.5f - Workshop.Cell.Z / 2, 12.2f, 20 - Workshop.Cell.X / 2), new(9.5f + Workshop.Cell.Z / 2, 12.4f, 20 + Workshop.Cell.X / 2));
+        // One can fly into one of the cells.
+        var (half, thick) = (Workshop.Cell / 2, 0.18f);
+        var cell = room.Group("Cell hold", new(9.5f, 12.4f, 20), 90);
+        cell.Barrier("Floor", new(-half.X, -0.2f, -half.Z), new(half.X, 0, half.Z));
+        cell.Barrier("Roof", new(-half.X, 2 * half.Y, -half.Z), new(half.X, 2 * half.Y + thick, half.Z));
+        cell.Barrier("Slits", new(-half.X, 0, half.Z - thick), new(half.X, 2 * half.Y, half.Z));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            cell.Barrier("Side", new(side * (half.X - thick / 2) - thick / 2, 0, -half.Z), new(side * (half.X - thick / 2) + thick / 2, 2 * half.Y, half.Z));
         Tasers.Colour(room, new(9.5f, 12.4f, 20), ColorPack.ColorPackType.DARK_YELLOW);
         room.Hum("Ambience/Hall", new(0, 6, 12), 34, 0.8f, 14);
     }

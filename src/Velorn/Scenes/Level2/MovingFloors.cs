@@ -50,10 +50,11 @@ internal static class MovingFloors
         Workshop.Embers(room, new(-Half, -Depth, PitFrom), new(Half, -Depth, PitTo), 3.4f, 11);
         foreach (var z in (ReadOnlySpan<float>)[PitFrom - 0.02f, PitTo + 0.02f])
             room.Detail("Edge", Shapes.Box(Width, 0.05f, 0.05f), Palette.Vermilion, new(0, -0.05f, z));
-        // A colour for the taser, for those who jump off the belt.
-        room.Block("Pillar", new(-0.6f, -Depth, 8.4f), new(0.6f, -0.1f, 9.6f), Palette.Casing, 0.04f);
-        room.Block("Pillar head", new(-0.7f, -0.16f, 8.3f), new(0.7f, 0, 9.7f), Palette.WornBrass, 0.03f);
-        Tasers.Colour(room, new(0, 0, 9), ColorPack.ColorPackType.DARK_RED);
+        // A colour for the taser, for those who jump off the belt, or from the edge.
+        const float Pillar = 8.3f;
+        room.Block("Pillar", new(-0.6f, -Depth, Pillar - 0.6f), new(0.6f, -0.1f, Pillar + 0.6f), Palette.Casing, 0.04f);
+        room.Block("Pillar head", new(-0.7f, -0.16f, Pillar - 0.7f), new(0.7f, 0, Pillar + 0.7f), Palette.WornBrass, 0.03f);
+        Tasers.Colour(room, new(0, 0, Pillar), ColorPack.ColorPackType.DARK_RED);
 
         // A cube that falls in goes home, people to the last checkpoint.
         room.Group("Fire").Trigger("KillZone", "Untagged", new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo));

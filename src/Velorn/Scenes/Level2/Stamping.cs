@@ -80,9 +80,10 @@ internal static class Stamping
     /// <summary>A reward behind the last press, visible when looking back.</summary>
     private static void BuildSecret(SceneObject room)
     {
-        const float Side = Width / 2;
-        room.Block("Pillar", new(Side - 0.55f, 0, 13.05f), new(Side, Height, 13.3f), Palette.Casing, 0.03f);
-        Pumpkins.Build(room, new(Side - 0.3f, 0, 13.62f), -40);
+        // Far enough behind the press for whoever runs into the pillar to have left it.
+        const float Side = Width / 2, From = 13.6f;
+        room.Block("Pillar", new(Side - 0.55f, 0, From), new(Side, Height, From + 0.25f), Palette.Casing, 0.03f);
+        Pumpkins.Build(room, new(Side - 0.3f, 0, From + 0.57f), -40);
     }
 
     private static Exit BuildLift(SceneObject room)
