@@ -32,7 +32,7 @@ public sealed partial class SceneRenderer
     private readonly List<Batch> rows = [];
 
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
-    private readonly List<(MeshRenderer Renderer, int Part, Material Material)> transparent = [];
+    private readonly List<(MeshRenderer Renderer, int Part, Material Material, float Distance)> transparent = [];
 
     private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN", "FINE", "FLUTTERS", "EVEN", "SINKS", "SHADED"];
 
@@ -61,8 +61,8 @@ public sealed partial class SceneRenderer
         {
             if (!renderer.IsRunning)
                 continue;
-            var bounds = renderer.LastBounds;
-            distances[count] = Vector3.DistanceSquared(bounds.Nearest(eye.Place), eye.Place);
+            // By their middles: a floor begins under one's feet, but most of it lies behind what stands on it.
+            distances[count] = Vector3.DistanceSquared(renderer.LastBounds.Centre, eye.Place);
             nearest[count++] = renderer;
         }
         Array.Sort(distances, nearest, 0, count);
@@ -78,14 +78,15 @@ public sealed partial class SceneRenderer
         var isBaked = lightMap.Holds(renderer);
         var lampSet = LampsFor(renderer);
         var sinks = Sinks(renderer);
-        var isCoarse = mesh.Coarse?.Suffice(distance, renderer.LastPlace) == true;
+        var nearest = Vector3.DistanceSquared(renderer.LastBounds.Nearest(eye.Place), eye.Place);
+        var isCoarse = mesh.Coarse?.Suffice(nearest, renderer.LastPlace) == true;
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
             if (renderer.MaterialOf(part) is not { } material)
                 continue;
             if (material.IsTransparent)
             {
-                transparent.Add((renderer, part, material));
+                AddTransparent(renderer, part, material, nearest);
                 continue;
             }
             // Outlines go around the whole shape.
@@ -102,6 +103,15 @@ public sealed partial class SceneRenderer
             batch.Count++;
             pieces.Add((batch, renderer));
         }
+    }
+
+    /// <summary>These are sorted by their nearest points. They come nearly so.</summary>
+    private void AddTransparent(MeshRenderer renderer, int part, Material material, float distance)
+    {
+        var at = transparent.Count;
+        while (at > 0 && transparent[at - 1].Distance > distance)
+            at--;
+        transparent.Insert(at, (renderer, part, material, distance));
     }
 
     private void AddToRow(Batch batch, float distance)
@@ -136,7 +146,7 @@ public sealed partial class SceneRenderer
             instances = new Instance[(count + transparent.Count) * 2];
         foreach (var (batch, renderer) in pieces)
             Fill(ref instances[batch.First + batch.Filled++], renderer, isSeeThrough: false);
-        foreach (var (renderer, _, _) in transparent)
+        foreach (var (renderer, _, _, _) in transparent)
             Fill(ref instances[count++], renderer, isSeeThrough: true);
         instanceBuffer.Fill(instances.AsSpan(0, count));
         if (batches.Count > 2000)
@@ -197,10 +207,10 @@ public sealed partial class SceneRenderer
     {
         inUse = null;
         Dress last = default;
-        // They came nearest first; the furthest must be drawn first.
+        // The nearest stand first; the furthest must be drawn first.
         for (var i = transparent.Count - 1; i >= 0; i--)
         {
-            var (renderer, part, material) = transparent[i];
+            var (renderer, part, material, _) = transparent[i];
             var dress = new Dress(material, IsBaked: false, Mirrors(material) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false);
             if (dress != last)
             {

@@ -131,7 +131,7 @@ internal sealed class GlowingSurface : BakedLamp
         // The brightness at a distance of one metre, averaged over all directions.
         var light = glow * (strength * area / (2 * MathF.PI + area) * (1 + 12 / (Range * Range)));
         return glow == Vector3.Zero ? null
-            : new LooseLamp(null, renderer.LastBounds.Centre, default, light, Range, Mask, LightMaths.NoCone);
+            : new LooseLamp(this, renderer.LastBounds.Centre, default, light, Range, Mask, LightMaths.NoCone);
     }
 
     public override void Follow(BakedThings again) => renderer = again.Renderers[index];

@@ -4,10 +4,13 @@ using System.Runtime.InteropServices;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>A light that is not, or not completely, in the light map.</summary>
-/// <param name="Source">Null for a glowing surface.</param>
+/// <param name="Origin">The light, or the glowing surface.</param>
 /// <param name="Cone">The cosine at the edge of a spot, and how fast it gets brighter from there.</param>
-internal readonly record struct LooseLamp(Light? Source, Vector3 Place, Vector3 Aim, Vector3 Light, float Range, int Mask, (float Edge, float Steepness) Cone)
+internal readonly record struct LooseLamp(object Origin, Vector3 Place, Vector3 Aim, Vector3 Light, float Range, int Mask, (float Edge, float Steepness) Cone)
 {
+    /// <summary>Null for a glowing surface.</summary>
+    public Light? Source => Origin as Light;
+
     public bool IsSun => Source is { Kind: LightKind.Directional };
 }
 
@@ -25,8 +28,8 @@ internal sealed class Lamps(LightMap lightMap)
 
     private readonly List<LooseLamp> all = [];
 
-    /// <summary>By the renderer's slot on the stage and the lamp's index. Either may change its owner, which then differs in its place.</summary>
-    private readonly Dictionary<(int Slot, int Lamp), (Vector3 Lamp, float Range, Bounds Thing, bool IsFree)> sights = [];
+    /// <summary>By the renderer's slot on the stage and where the light comes from. The slot may change its owner, which then differs in its place.</summary>
+    private readonly Dictionary<(int Slot, object Origin), (Vector3 Lamp, float Range, Bounds Thing, bool IsFree)> sights = [];
 
     private (int Sight, int Light) sightsOf;
     private readonly Vector4[] places = new Vector4[Most];
@@ -137,12 +140,10 @@ internal sealed class Lamps(LightMap lightMap)
                 continue;
             var strength = LightMaths.Luminance(lamp.Light)
                 * (lamp.IsSun ? 1 : LightMaths.Fade(Vector3.DistanceSquared(bounds.Nearest(lamp.Place), lamp.Place), lamp.Range));
-            if (strength <= 0.002f || !lamp.IsSun && !Sees(i, thing) || lamp.Source == null && bounds.Contains(lamp.Place))
+            if (strength <= 0.002f)
                 continue;
             var at = found;
-            if (found < most)
-                found++;
-            else
+            if (found == most)
             {
                 at = 0;
                 for (var k = 1; k < most; k++)
@@ -150,6 +151,11 @@ internal sealed class Lamps(LightMap lightMap)
                 if (strengths[at] >= strength)
                     continue;
             }
+            // This takes longest.
+            if (!lamp.IsSun && !Sees(lamp, thing) || lamp.Source == null && bounds.Contains(lamp.Place))
+                continue;
+            if (found < most)
+                found++;
             (strengths[at], best[at]) = (strength, (byte)(i + 1));
         }
         best.Sort();
@@ -181,11 +187,10 @@ internal sealed class Lamps(LightMap lightMap)
     }
 
     /// <summary>The same as <see cref="Sees(in LooseLamp, in Bounds)"/>, remembered while both hardly move: its rays take long.</summary>
-    private bool Sees(int at, MeshRenderer thing)
+    private bool Sees(in LooseLamp lamp, MeshRenderer thing)
     {
-        var lamp = all[at];
         ref readonly var bounds = ref thing.LastBounds;
-        ref var sight = ref CollectionsMarshal.GetValueRefOrAddDefault(sights, (thing.Slot, at), out var isKnown);
+        ref var sight = ref CollectionsMarshal.GetValueRefOrAddDefault(sights, (thing.Slot, lamp.Origin), out var isKnown);
         if (!isKnown || sight.Range != lamp.Range || IsApart(sight.Lamp, lamp.Place) || IsApart(sight.Thing.Min, bounds.Min) || IsApart(sight.Thing.Max, bounds.Max))
             sight = (lamp.Place, lamp.Range, bounds, Sees(lamp, bounds));
         return sight.IsFree;

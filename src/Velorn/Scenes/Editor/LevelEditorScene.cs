@@ -59,7 +59,8 @@ public sealed class LevelEditorScene : Scene
         return mark;
     }
 
-    private static readonly Material board = new("Board") { Shading = Shading.Decal, Colour = Palette.Hex("12343B").WithAlpha(0.88f), IsTwoSided = true };
+    /// <summary>Solid, so that no sky has to be drawn below it.</summary>
+    private static readonly Material board = new("Board") { Shading = Shading.Unlit, Colour = Palette.Hex("29474D"), IsTwoSided = true };
 
     /// <summary>One square is a tile.</summary>
     private static readonly Material grid = new("Grid")
