@@ -36,8 +36,7 @@ public sealed partial class Controls
         CancelCalls(nameof(ShowMobileControlsNow));
         Enabled = false;
         view.Rest();
-        Hud.ShowJumpHelp(false, false);
-        Hud.ShowMobileControls(false);
+        Hud.ShowTouchControls(false);
         Hud.OnPauseGame();
         buttons.ShowPause(false);
         Time.Scale = 0;

@@ -42,6 +42,13 @@ public sealed partial class InGameUIManager
         RefreshGlyphs();
     }
 
+    /// <summary>The buttons, with the help for jumping.</summary>
+    public void ShowTouchControls(bool state)
+    {
+        ShowMobileControls(state);
+        ShowJumpHelp(state, false);
+    }
+
     public void ShowMobileControls(bool _state)
     {
         if (_state && DeviceInUse.IsTouch && Controls.Instance != null && !IsPlayBusy)

@@ -62,8 +62,7 @@ public sealed partial class GUIController : Component
     public void ShowPauseButton()
     {
         Controls.Instance?.AllowAndShowPauseButton();
-        InGameUIManager.Instance.ShowMobileControls(true);
-        InGameUIManager.Instance.ShowJumpHelp(true, false);
+        InGameUIManager.Instance.ShowTouchControls(true);
     }
 
     public void ActivateObjective(string objectiveToActivate, bool accomplishPrevious) =>

@@ -9,8 +9,7 @@ public sealed partial class Controls
     public void OnControllerConnected()
     {
         DropTouchInput();
-        Hud.ShowMobileControls(false);
-        Hud.ShowJumpHelp(false, false);
+        Hud.ShowTouchControls(false);
         buttons.WantsTaserUp = false;
         buttons.MoveTaser();
     }
@@ -19,8 +18,7 @@ public sealed partial class Controls
     {
         Log.Info("On Controller Disconnected from Character");
         DropTouchInput();
-        Hud.ShowMobileControls(true);
-        Hud.ShowJumpHelp(true, false);
+        Hud.ShowTouchControls(true);
         buttons.WantsTaserUp = true;
         Hud.SetTaserHideButtonVisual(true);
         Hud.ShowTaserHideButton();

@@ -44,8 +44,7 @@ public sealed partial class Controls
     {
         if (!Utils.isMobilePlatform)
             return;
-        Hud.ShowMobileControls(true);
-        Hud.ShowJumpHelp(true, false);
+        Hud.ShowTouchControls(true);
     }
 
     public void CreatePauseButton() => buttons.FindPause();

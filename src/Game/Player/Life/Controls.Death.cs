@@ -59,8 +59,7 @@ public sealed partial class Controls
             SetFallableCamera();
         TakeControl(HeldBy.Death);
         Hud.CallLater(nameof(InGameUIManager.ShowRespawnHint), 0.2f);
-        Hud.ShowJumpHelp(false, false);
-        Hud.ShowMobileControls(false);
+        Hud.ShowTouchControls(false);
         Hud.dialogController?.Stop();
         Hud.dialogsQueue.Clear();
         DeactivateWeapon();

@@ -85,8 +85,7 @@ internal sealed class Respawn(Controls player)
         {
             player.buttons.AllowPause(false);
             player.TakeControl(HeldBy.Respawn);
-            Hud.ShowMobileControls(false);
-            Hud.ShowJumpHelp(false, false);
+            Hud.ShowTouchControls(false);
             dialogs = TakeDialogs();
             player.PlayCameraClip(Clip);
             PlayTimes.Stop();
@@ -123,8 +122,7 @@ internal sealed class Respawn(Controls player)
         yield return Wait.Until(() => !player.pause && !Controls.IsPictureHidden);
         HandOver();
         yield return Wait.Seconds(0.1f);
-        Hud.ShowMobileControls(true);
-        Hud.ShowJumpHelp(true, false);
+        Hud.ShowTouchControls(true);
         if (player.Journey.Level.Start.HasFlag(Loadout.SoulEffects) && player.HasLeftFirstRoom)
             Controls.AllowJumpHelp();
     }

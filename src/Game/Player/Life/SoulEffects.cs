@@ -153,8 +153,7 @@ internal sealed class SoulEffects(Controls player)
     private static void HideTouchHelp()
     {
         Hud.jumpHelpAuthorized = false;
-        Hud.ShowJumpHelp(false, false);
-        Hud.ShowMobileControls(false);
+        Hud.ShowTouchControls(false);
     }
 
     private static void TurnOffSnow()

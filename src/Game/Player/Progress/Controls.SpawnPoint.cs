@@ -84,8 +84,7 @@ public sealed partial class Controls
         buttons.AllowPause(false);
         PlayCameraClip("NewGameIntro");
         TakeControl(HeldBy.Intro);
-        Hud.ShowMobileControls(false);
-        Hud.ShowJumpHelp(false, false);
+        Hud.ShowTouchControls(false);
     }
 
     private void ShowChapterTextSoon(bool isNewGame)

@@ -47,8 +47,7 @@ internal sealed class Cinematics(Controls player)
     {
         Hud.ShowFuelBar(false, 0, 0);
         Hud.ShowHealthBar(false, false);
-        Hud.ShowJumpHelp(false, false);
-        Hud.ShowMobileControls(false);
+        Hud.ShowTouchControls(false);
         Hud.HideInteractionSign(hasSound: true);
         Hud.HideAllTutorials();
     }
@@ -129,8 +128,7 @@ internal sealed class Cinematics(Controls player)
 
     public static void ShowHud()
     {
-        Hud.ShowMobileControls(true);
-        Hud.ShowJumpHelp(true, false);
+        Hud.ShowTouchControls(true);
         Hud.ShowHintButtonIfAny();
     }
 

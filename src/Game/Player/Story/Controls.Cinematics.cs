@@ -56,16 +56,14 @@ public sealed partial class Controls
         Hud.ShowHealthBar(false, false);
         Hud.ShowSpeed(false);
         StopAllMovement();
-        Hud.ShowJumpHelp(false, false);
-        Hud.ShowMobileControls(false);
+        Hud.ShowTouchControls(false);
         fingers.LetGo();
         ForceHideTaser();
     }
 
     private void LeaveMinigame()
     {
-        Hud.ShowJumpHelp(true, false);
-        Hud.ShowMobileControls(true);
+        Hud.ShowTouchControls(true);
         if (OptionsController.speedRunMode)
             Hud.ShowSpeed(true);
         if (health.IsLow())
@@ -89,8 +87,7 @@ public sealed partial class Controls
             Hud.jumpHelpAuthorized = false;
             Hud.SaveJumpHelpAuthorizedState();
         }
-        Hud.ShowMobileControls(false);
-        Hud.ShowJumpHelp(false, false);
+        Hud.ShowTouchControls(false);
         ShowIntroBlackScreen();
         CallLater(nameof(RemoveIntroBlackScreen), 7);
         PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], canRepeat: true);
