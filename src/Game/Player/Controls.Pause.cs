@@ -65,8 +65,7 @@ public sealed partial class Controls
         Time.Scale = 1;
         if (!Session.IsLeaving)
             RestoreSoundAfterPause();
-        if (jetpack.IsThrusting)
-            jetpack.Stop();
+        jetpack.CutOff();
         if (!inMiniGame || DeviceInUse.IsKeyboardOrController)
             World.Input.CapturesPointer = true;
         GiveControl(HeldBy.Pause);
@@ -100,8 +99,7 @@ public sealed partial class Controls
         posture.ForgetRunning();
         StopSprintSound(true);
         CancelAnyZeroGMovements();
-        if (jetpack.IsThrusting)
-            jetpack.Stop();
+        jetpack.CutOff();
     }
 
     internal void DropInputRequests()

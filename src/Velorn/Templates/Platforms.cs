@@ -17,12 +17,8 @@ public static class Platforms
     /// <param name="size">Its width (x) and length (z).</param>
     public static MovingPlatformController Shuttle(SceneObject parent, Vector2 size, float speed, float wait, bool round, params Vector3[] stops)
     {
-        var nodes = Path(parent, wait, stops);
         // Back and forth, the inner nodes are passed twice, so they are doubled.
-        if (!round && stops.Length > 2)
-            nodes = Path(parent, wait, [.. stops, .. stops[1..^1].Reverse()]);
-        for (var i = 0; i < nodes.Length; i++)
-            nodes[i].nextWaypoint = nodes[(i + 1) % nodes.Length].Object;
+        var nodes = Paths.Round(parent, wait, round || stops.Length < 3 ? stops : [.. stops, .. stops[1..^1].Reverse()]);
         return Build(parent, "Platform", "MovingPlatform", size, speed, nodes, first: 1, isRunning: true);
     }
 
@@ -36,8 +32,7 @@ public static class Platforms
     public static MovingPlatformController Lift(SceneObject parent, Vector2 size, float speed, Vector3 from, Vector3 to,
         params (Vector3 At, float Yaw)[] callButtons)
     {
-        var nodes = Path(parent, 0, [from, to]);
-        (nodes[0].nextWaypoint, nodes[1].nextWaypoint) = (nodes[1].Object, nodes[0].Object);
+        var nodes = Paths.Round(parent, 0, from, to);
         var lift = Build(parent, "Lift", "Lift", size, speed, nodes, first: 1, isRunning: false, button: place =>
         {
             var button = Switches.Pedestal(place, new Vector3(size.X / 2 - 0.45f, 0, 0), -90, place).NeedsNoExactAim();
@@ -97,15 +92,6 @@ public static class Platforms
         lift.onDeactivate.Add(call, nameof(InterrupteurController.IsNowUsable));
         if (isHere)
             call.Object.SetActive(false);
-    }
-
-    private static Waypoint[] Path(SceneObject parent, float wait, Vector3[] stops)
-    {
-        var path = parent.Group("Path");
-        var nodes = new Waypoint[stops.Length];
-        for (var i = 0; i < stops.Length; i++)
-            nodes[i] = path.Group(i.ToString(), stops[i]).Add<Waypoint>(node => node.waitHere = wait);
-        return nodes;
     }
 
     private static MovingPlatformController Build(SceneObject parent, string name, string tag, Vector2 size, float speed, Waypoint[] nodes,

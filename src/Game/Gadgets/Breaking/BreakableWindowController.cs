@@ -60,9 +60,7 @@ public sealed class BreakableWindowController : Component
         foreach (var shard in Shards)
         {
             shard.Object.SetParent(_state ? null : partsHolder);
-            shard.EnableNow();
-            if (taserIgnorePartsWhenBroken)
-                shard.IgnoreTaser(true);
+            Uncover(shard);
         }
         if (_state)
             Rubble.PlayOne(m_audioSource, m_generalBreakSounds);
@@ -76,9 +74,7 @@ public sealed class BreakableWindowController : Component
         foreach (var shard in Shards)
         {
             shard.PutBack(partsHolder);
-            shard.EnableNow();
-            if (taserIgnorePartsWhenBroken)
-                shard.IgnoreTaser(true);
+            Uncover(shard);
             LetPeoplePass(shard);
         }
         foreach (var shard in singleShotBreaksAll ? allParts : fakeBreakParts)
@@ -114,10 +110,15 @@ public sealed class BreakableWindowController : Component
         foreach (var shard in Shards)
         {
             shard.Object.SetParent(null);
-            shard.EnableNow();
-            if (taserIgnorePartsWhenBroken)
-                shard.IgnoreTaser(true);
+            Uncover(shard);
         }
+    }
+
+    private void Uncover(BreakableWindowPart shard)
+    {
+        shard.EnableNow();
+        if (taserIgnorePartsWhenBroken)
+            shard.IgnoreTaser(true);
     }
 
     /// <summary>Removes loose shards from platforms.</summary>

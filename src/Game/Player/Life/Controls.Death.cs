@@ -53,8 +53,7 @@ public sealed partial class Controls
     private void DieInLevel(bool cameraFalls)
     {
         StuckWatch.PlayerFailed();
-        if (jetpack.IsThrusting)
-            jetpack.Stop();
+        jetpack.CutOff();
         if (cameraFalls)
             SetFallableCamera();
         TakeControl(HeldBy.Death);

@@ -57,8 +57,7 @@ public sealed partial class Controls
 
     public void CancelAnyJetpack()
     {
-        if (jetpack.IsThrusting)
-            jetpack.Stop();
+        jetpack.CutOff();
         jumpKey.Forget();
     }
 

@@ -25,8 +25,7 @@ public sealed partial class Controls
         if (!hasJetPack)
             return;
         jetpack.Forget();
-        if (jetpack.IsThrusting)
-            jetpack.Stop();
+        jetpack.CutOff();
     }
 
     public void SetJumpRequestConsumed(bool _state) => jumpKey.Use(_state);

@@ -237,6 +237,13 @@ internal sealed class JetpackFlight(Controls player)
         Tank.Cooldown = Controls.jetpackRechargeCooldown / 2;
     }
 
+    /// <summary>Stops it if it is thrusting.</summary>
+    public void CutOff()
+    {
+        if (IsThrusting)
+            Stop();
+    }
+
     public void Stop()
     {
         IsThrusting = false;

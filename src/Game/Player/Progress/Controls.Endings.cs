@@ -14,8 +14,7 @@ public sealed partial class Controls
 
     internal void StopFlyingAndJumping()
     {
-        if (jetpack.IsThrusting)
-            jetpack.Stop();
+        jetpack.CutOff();
         jumpKey.Forget();
     }
 
