@@ -4,24 +4,18 @@ using Notice = InGameUIManager.NotificationType;
 using NoticeColour = InGameUIManager.NotificationColor;
 
 /// <summary>A taser clip to pick up. It refills the taser and respawns after a while.</summary>
-public sealed class Ammo : Component
+public sealed class Ammo : Pickup
 {
     private const float NotCounting = -1;
 
     /// <summary>The model. Light and flare are separate.</summary>
     public SceneObject? mesh;
-    public BoxCollider? m_boxCollider;
-    public Collider? preciseCollider;
-    public ClipPlayer? m_animComp;
-    public Light? m_light;
-    public LensFlare? m_flare;
 
     /// <summary>Says so when the taser is full already.</summary>
     public bool saysFull = true;
 
     public float respawnTime = 20;
     public float timerBeforeRespawn = NotCounting;
-    public bool currentState = true;
 
     private Vector3 m_desiredScale = Vector3.One;
 
@@ -109,18 +103,9 @@ public sealed class Ammo : Component
 
     private void SetPresent(bool state)
     {
-        currentState = state;
         mesh?.SetActive(state);
-        foreach (var part in (ReadOnlySpan<Component?>)[m_boxCollider, preciseCollider, m_animComp, m_flare])
-        {
-            if (part.Exists())
-                part.Enabled = state;
-        }
-        if (m_light.Exists())
-            m_light.Enabled = state && (OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
+        SetPresent(state, isLit: OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
     }
 
     public float GetRemainingRespawnTime() => timerBeforeRespawn;
-
-    public bool GetCurrentState() => currentState;
 }

@@ -1,20 +1,14 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A health pack in the level. It grows when it appears, and heals a hurt player.</summary>
-public sealed class Health : Component
+public sealed class Health : Pickup
 {
     private const float NoRespawn = -1;
 
-    public Collider? preciseCollider;
-    public BoxCollider? m_boxCollider;
     public MeshRenderer? mesh;
-    public Light? m_light;
-    public LensFlare? m_flare;
-    public ClipPlayer? m_animComp;
 
     public float respawnTime = 60;
     public float timerBeforeRespawn = NoRespawn;
-    public bool currentState = true;
 
     private Vector3 m_desiredScale = Vector3.One;
 
@@ -92,25 +86,19 @@ public sealed class Health : Component
         timerBeforeRespawn = NoRespawn;
         Object.SetActive(true);
         SetPresent(true);
-        SetEnabled(m_light, OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
     }
 
     public void Deactivate()
     {
         Impact.RemoveFrom(Object);
         SetPresent(false);
-        SetEnabled(m_light, false);
         timerBeforeRespawn = respawnTime;
     }
 
     private void SetPresent(bool state)
     {
-        currentState = state;
-        SetEnabled(m_boxCollider, state);
-        SetEnabled(preciseCollider, state);
         SetEnabled(mesh, state);
-        SetEnabled(m_flare, state);
-        SetEnabled(m_animComp, state);
+        SetPresent(state, isLit: OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
     }
 
     public void SetupFromSave(bool _currentState, float _timerBeforeRespawn)
@@ -122,13 +110,5 @@ public sealed class Health : Component
         timerBeforeRespawn = _timerBeforeRespawn;
     }
 
-    public bool GetCurrentState() => currentState;
-
     public float GetRemainingRespawnTime() => timerBeforeRespawn;
-
-    private static void SetEnabled(Component? part, bool state)
-    {
-        if (part.Exists())
-            part.Enabled = state;
-    }
 }

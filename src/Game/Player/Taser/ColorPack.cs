@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>A taser colour to pick up, once a game.</summary>
-public sealed class ColorPack : Component
+public sealed class ColorPack : Pickup
 {
     /// <summary>The names are part of the save's keys.</summary>
     public enum ColorPackType
@@ -17,12 +17,6 @@ public sealed class ColorPack : Component
 
     /// <summary>The glowing part's own material.</summary>
     public Material? emissiveMat;
-    public BoxCollider? m_boxCollider;
-    public Collider? preciseCollider;
-    public ClipPlayer? m_animComp;
-    public Light? m_light;
-    public LensFlare? m_flare;
-    public bool currentState = true;
 
     public bool IsUnlocked => TaserCustomizationManager.ColorIsUnlocked(colorType);
 
@@ -74,14 +68,7 @@ public sealed class ColorPack : Component
 
     private void SetPresent(bool state)
     {
-        currentState = state;
         mesh?.SetActive(state);
-        foreach (var part in (ReadOnlySpan<Component?>)[m_boxCollider, preciseCollider, m_animComp, m_flare, m_light])
-        {
-            if (part.Exists())
-                part.Enabled = state;
-        }
+        SetPresent(state, isLit: true);
     }
-
-    public bool GetCurrentState() => currentState;
 }
