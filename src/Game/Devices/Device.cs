@@ -79,6 +79,30 @@ public abstract class Device : Component
             TellOwnerOf(thing, isThere: true);
     }
 
+    /// <summary>Enables or disables things. Activation volumes among them are told to their devices.</summary>
+    public static void Enable(SceneObject[] things, bool isThere)
+    {
+        foreach (var one in things)
+        {
+            if (!one.Exists())
+                continue;
+            one.SetActive(isThere);
+            TellOwnerOf(one, isThere);
+        }
+    }
+
+    /// <summary>Destroys things. Activation volumes among them are told to their devices.</summary>
+    public static void Destroy(SceneObject[] things)
+    {
+        foreach (var one in things)
+        {
+            if (!one.Exists())
+                continue;
+            TellOwnerOf(one, isThere: false);
+            one.Destroy();
+        }
+    }
+
     /// <summary>Tells a device that its activation volume was enabled or disabled.</summary>
     public static void TellOwnerOf(SceneObject volume, bool isThere)
     {

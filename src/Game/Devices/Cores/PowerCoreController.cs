@@ -174,20 +174,8 @@ public sealed partial class PowerCoreController : Component
 
     private void SwitchObjects()
     {
-        foreach (var one in objectsToEnableOnly)
-        {
-            if (!one.Exists())
-                continue;
-            one.SetActive(true);
-            Device.TellOwnerOf(one, isThere: true);
-        }
-        foreach (var one in objectsToDestroy)
-        {
-            if (!one.Exists())
-                continue;
-            Device.TellOwnerOf(one, isThere: false);
-            one.Destroy();
-        }
+        Device.Enable(objectsToEnableOnly, isThere: true);
+        Device.Destroy(objectsToDestroy);
         ActivateObjects();
     }
 

@@ -56,8 +56,8 @@ public sealed partial class InterrupteurController
             else
                 PlayDialogNow();
         }
-        EnableObjects(true);
-        DestroyObjects();
+        Device.Enable(objectsToEnableOnly, isThere: true);
+        Device.Destroy(objectsToDestroy);
         CloseDoors();
         DriveTargets(true);
         Controls.Instance?.RemoveTutorialNow("FirstGunSwitch");
@@ -81,8 +81,8 @@ public sealed partial class InterrupteurController
         m_onDeactivate.Fire();
         SendAll(messagesOnDeactivate);
         activated = false;
-        EnableObjects(m_alwaysEnable);
-        DestroyObjects();
+        Device.Enable(objectsToEnableOnly, isThere: m_alwaysEnable);
+        Device.Destroy(objectsToDestroy);
         ToggleOthers();
         CloseDoors();
         if (objectsToActivate.Length > 0)
@@ -118,28 +118,6 @@ public sealed partial class InterrupteurController
     {
         foreach (var message in messages)
             message.Send();
-    }
-
-    private void EnableObjects(bool isThere)
-    {
-        foreach (var one in objectsToEnableOnly)
-        {
-            if (!one.Exists())
-                continue;
-            one.SetActive(isThere);
-            Device.TellOwnerOf(one, isThere);
-        }
-    }
-
-    private void DestroyObjects()
-    {
-        foreach (var one in objectsToDestroy)
-        {
-            if (!one.Exists())
-                continue;
-            Device.TellOwnerOf(one, isThere: false);
-            one.Destroy();
-        }
     }
 
     private void CloseDoors()
