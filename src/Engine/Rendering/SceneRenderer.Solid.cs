@@ -245,14 +245,8 @@ public sealed partial class SceneRenderer
         {
             inUse = shader;
             shader.Use();
-            SetEye(shader);
-            shader.Set("time", world.Time.Now);
-            if (isBaked && isLit)
-                lightMap.Use(shader);
-            if (isShaded)
-                Bind(Units.Shadows, shadowMap?.Texture ?? noShadows);
-            if (sun != null)
-                SetOpenSky(shader);
+            if (shader.Round != round)
+                SetView(shader, isBaked && isLit, isShaded);
         }
         if (material.IsTwoSided || material.IsTransparent && material.Shading != Shading.Glass)
             gl.Disable(EnableCap.CullFace);
@@ -286,6 +280,20 @@ public sealed partial class SceneRenderer
         if (hasLamps)
             lamps.Set(shader, lampSet, eye.Place);
         return shader;
+    }
+
+    /// <summary>Tells a shader what stays the same in a whole round. Rows take turns with their shaders, so once is enough.</summary>
+    private void SetView(ShaderProgram shader, bool isBaked, bool isShaded)
+    {
+        shader.Round = round;
+        SetEye(shader);
+        shader.Set("time", world.Time.Now);
+        if (isBaked)
+            lightMap.Use(shader);
+        if (isShaded)
+            Bind(Units.Shadows, shadowMap?.Texture ?? noShadows);
+        if (sun != null)
+            SetOpenSky(shader);
     }
 
     /// <summary>The texture and the bumps of a material in one, when they fit.</summary>

@@ -8,6 +8,12 @@ public sealed class Stage
 
     private const int FineTriangles = 300;
 
+    /// <summary>
+    /// So many metres away, things begin to be mere details of whole houses, most of them behind walls. From twice as far they
+    /// have to be twice as large to be drawn.
+    /// </summary>
+    private const float FarAway = 100;
+
     internal readonly List<Light> Lights = [];
     internal readonly List<Camera> Cameras = [];
     internal readonly List<LineRenderer> Lines = [];
@@ -125,7 +131,9 @@ public sealed class Stage
             if (!Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds))
                 continue;
             var least = renderer.Mesh?.TriangleCount > FineTriangles ? MathF.Max(smallest, smallestFine) : smallest;
-            if (bounds.Extents.LengthSquared() >= least * least * Vector3.DistanceSquared(bounds.Centre, eye))
+            var distance = Vector3.DistanceSquared(bounds.Centre, eye);
+            least *= least * Math.Clamp(distance / (FarAway * FarAway), 1, 4);
+            if (bounds.Extents.LengthSquared() >= least * distance)
                 seen.Add(renderer);
         }
     }

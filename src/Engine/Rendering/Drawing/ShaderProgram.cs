@@ -40,6 +40,9 @@ internal sealed unsafe class ShaderProgram : IDisposable
         }
     }
 
+    /// <summary>The last round of drawing that it was told about.</summary>
+    public int Round { get; set; }
+
     public void Use() => gl.UseProgram(handle);
 
     public void Set(string name, int value) => gl.Uniform1(PlaceOf(name), value);
