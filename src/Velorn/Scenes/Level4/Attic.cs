@@ -89,7 +89,7 @@ internal static class Attic
         var cover = room.Group("Cover", sheet + new Vector3(0, 0.7f, 0));
         var linen = cover.Moving("Linen", Furniture.Sheet(new(1.1f, 1.5f, 1.1f), 3), Furniture.Linen, new(0, -0.7f, 0));
         var lift = Switches.Make(cover, new(0, 0.05f, 0), new(1.1f, 1.5f, 1.1f), []);
-        (lift.usableOnce, lift.prompt) = (true, "Grab");
+        (lift.usableOnce, lift.prompt) = (true, "Uncover");
         // The sheet slides off and stays beside the stool.
         var slide = linen.Add<ClipPlayer>().Add(new AnimationClip("Slide")
             .Move("", (0, new(0, -0.7f, 0)), (0.5f, new(-0.5f, -0.6f, 0.6f)), (0.9f, new(-1, -0.7f, 1.1f)))
