@@ -19,20 +19,7 @@ internal static class Sweep
     private const float Start = 3.4f, Turn = 13.2f;
     private const float PlateAt = 15;
 
-    /// <summary>Ribbed panes: one sees that it is day, and where the ground begins, but nothing else.</summary>
-    private static readonly Material frosted = new("Frosted window")
-    {
-        Colour = Palette.Hex("202020"),
-        Emission = Palette.SkyLight * 1.9f,
-        EmissionMap = Surfaces.Make("Frosted window", (u, v) =>
-        {
-            var rib = 0.93f + 0.07f * MathF.Cos(u * MathF.Tau * 16);
-            var day = float.Lerp(1, 0.34f, Smoothing.SmoothStep(0.15f, 0.95f, v + 0.16f * TileNoise.Cloud(u, v, 2, 3, 8)));
-            return new SurfacePoint(new Colour(day * rib, MathF.Min(1, day * 1.02f) * rib, MathF.Min(1, day * 1.06f) * rib), 0, 1);
-        }, 256).Colour,
-        TextureScale = new(1 / 4.16f, 1 / 3.3f),
-        HasReflections = false,
-    };
+    private static readonly Material frosted = FrostedGlass.Make(new(4.16f, 3.3f), 1.9f);
 
     /// <summary>The shadows fall to the east, as the beam comes from the west.</summary>
     private static readonly Vector2[] pillars = [new(-3.6f, 4.4f), new(-0.6f, 8), new(-2.8f, 11.8f)];

@@ -22,7 +22,7 @@ internal static class TerminalHut
             hut.Block("Lining", new(side * 0.98f, 0, -0.02f), new(side * Width / 2, 2.9f, 0.05f), Palette.Bone, 0);
         hut.Block("Beam", new(-Width / 2, 2.64f, -0.02f), new(Width / 2, 2.92f, 0.14f), Natural.DarkWood, 0.02f);
         // Frosted: what the organ plays is not to be seen from here.
-        hut.Block("Window pane", new(-1.1f, 1, Deep + 0.1f), new(1.1f, 2.2f, Deep + 0.16f), Palette.CoolPane, 0);
+        hut.Block("Window pane", new(-1.1f, 1, Deep + 0.1f), new(1.1f, 2.2f, Deep + 0.16f), FrostedGlass.Make(new(2.2f, 1.2f), 1.5f), 0);
         foreach (var x in (ReadOnlySpan<float>)[-0.37f, 0.37f])
             hut.Detail("Bar", Shapes.BevelledBox(0.05f, 1.2f, 0.06f, 0.01f), Natural.DarkWood, new(x, 1.6f, Deep + 0.08f));
         hut.Block("Bunk", new(-Width / 2, 0, 2.6f), new(-Width / 2 + 1, 0.5f, 4.8f), Natural.Wood, 0.03f);
