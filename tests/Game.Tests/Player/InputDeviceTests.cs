@@ -115,4 +115,22 @@ public sealed class InputDeviceTests : PlayerTest
         PassFrames(3);
         Assert.Equal(uses, tapped.Count);
     }
+
+    /// <summary>Its sign stands above it, and both are small from a distance.</summary>
+    [Theory]
+    [InlineData(120, true)]
+    [InlineData(300, false)]
+    public void ATapBesideWhatHasThePromptUsesIt(float above, bool isUsed)
+    {
+        var lever = Block("Switch", new Vector3(0, 1.7f, 4), new Vector3(0.1f)).Add<InterrupteurController>();
+        lever.Object.Tag = "Interrupteur";
+        var tapped = lever.Object.Add<Tapped>();
+        Pass(0.3f);
+        Assert.True(lever.activationIcon);
+        Input.BeginTouch(1, new Vector2(960, 540 + above));
+        Pass(0.1f);
+        Input.EndTouch(1);
+        PassFrames(3);
+        Assert.Equal(isUsed ? 1 : 0, tapped.Count);
+    }
 }

@@ -6,6 +6,9 @@ internal sealed class Taps(Controls player)
     /// <summary>In seconds.</summary>
     private const float Longest = 0.5f;
 
+    /// <summary>How near to a thing a tap still means it, as a part of the screen's height.</summary>
+    private const float Beside = 0.16f;
+
     /// <summary>How far the finger may move, in pixels.</summary>
     private const float Drift = 15;
 
@@ -22,7 +25,7 @@ internal sealed class Taps(Controls player)
             begun[touch.Finger] = (found, touch.Position, 0);
         else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists()
             && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.IsWatching
-            && player.canControl && Find(touch.Position) == tap.Target && tap.Target.Tag is "Interrupteur" or "Bloc" or "PlayerGun")
+            && player.canControl && Find(touch.Position) == tap.Target && CanBeTapped(tap.Target))
             Use(tap.Target);
     }
 
@@ -41,6 +44,26 @@ internal sealed class Taps(Controls player)
     public void Cancel() => begun.Clear();
 
     private SceneObject? Find(Vector2 point)
+    {
+        var hit = FindAt(point);
+        return CanBeTapped(hit) ? hit : FindBeside(point) ?? hit;
+    }
+
+    private static bool CanBeTapped(SceneObject? thing) => thing is { Tag: "Interrupteur" or "Bloc" or "PlayerGun" };
+
+    /// <summary>What he carries, or else what has the prompt: small things and their signs are meant by a tap near them.</summary>
+    private SceneObject? FindBeside(Vector2 point)
+    {
+        var meant = player.currentActiveBloc.Exists() ? player.currentActiveBloc.Object
+            : ActivableController.activeCube.Exists() ? ActivableController.activeCube.Object
+            : player.activableController?.GetActiveSwitchScript() is { activationIcon: true } lever ? lever.Object : null;
+        if (!CanBeTapped(meant))
+            return null;
+        var seen = player.envCamera.WorldToScreen(meant!.Position);
+        return seen.Z > 0 && Vector2.Distance(new(seen.X, seen.Y), point) < Beside * player.World.Display.Height ? meant : null;
+    }
+
+    private SceneObject? FindAt(Vector2 point)
     {
         if (player.activableController is not { } finder || !finder.Exists()
             || !player.World.Physics.RayCast(player.envCamera.ScreenRay(point), finder.interactionDistance, out var hit, GameLayers.Tapped))

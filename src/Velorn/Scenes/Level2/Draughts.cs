@@ -119,7 +119,7 @@ internal static class Draughts
             Pipes.Run(room, 0.25f, Palette.WornBrass, new(side * Half, -3, 0), new(side * Half, -3, length));
         }
         for (var i = 0; i < 3; i++)
-            Workshop.HangingCell(room, new(i % 2 == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90);
+            Workshop.HangingCell(room, new(i % 2 == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90, isSolid: true);
         // Each opening in the roof lies between two of them.
         Workshop.Ribs(room, Half, Bottom, Top, 0.3f, 6.3f, 14.7f, 22.3f, 30.7f, 40.3f, 48.7f);
         room.Reflect(new(-Half, -4, 0), new(Half, Top, length / 2));

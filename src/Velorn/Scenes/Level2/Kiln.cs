@@ -152,20 +152,12 @@ internal static class Kiln
             room.Beam(new(side * 7, 12, 5), new(side * 0.6f, 2.6f, Front), Palette.AmberLight, 10, 30, 46, 0.6f);
         for (var i = 0; i < 3; i++)
             Workshop.Wheel(room, new(-9 + i * 4.3f, 13 + i % 2 * 2.4f, Length), 180, 2.6f, i % 2 == 0 ? 1 : -1);
-        Workshop.HangingCell(room, new(9.5f, 11, 12), 2, Height - 11 - Workshop.Cell.Y, 90);
-        Workshop.HangingCell(room, new(9.5f, 12.4f, 20), 3, Height - 12.4f - Workshop.Cell.Y, 90);
-        Workshop.HangingCell(room, new(-10, 9, 23), 4, Height - 9 - Workshop.Cell.Y, 180);
+        Workshop.HangingCell(room, new(9.5f, 11, 12), 2, Height - 11 - Workshop.Cell.Y, 90, isSolid: true);
+        Workshop.HangingCell(room, new(9.5f, 12.4f, 20), 3, Height - 12.4f - Workshop.Cell.Y, 90, isSolid: true);
+        Workshop.HangingCell(room, new(-10, 9, 23), 4, Height - 9 - Workshop.Cell.Y, 180, isSolid: true);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Pipes.Run(room, 0.3f, Palette.WornBrass, new(side * KilnHalf, 4.6f, Middle), new(side * 13.6f, 4.6f, Middle), new(side * 13.6f, 17, Middle), new(side * 13.6f, 17, Length));
         Steam.Jet(room, new(KilnHalf + 0.5f, 4.9f, Middle), new(0.3f, 1, 0));
-        // One can fly into one of the cells.
-        var (half, thick) = (Workshop.Cell / 2, 0.18f);
-        var cell = room.Group("Cell hold", new(9.5f, 12.4f, 20), 90);
-        cell.Barrier("Floor", new(-half.X, -0.2f, -half.Z), new(half.X, 0, half.Z));
-        cell.Barrier("Roof", new(-half.X, 2 * half.Y, -half.Z), new(half.X, 2 * half.Y + thick, half.Z));
-        cell.Barrier("Slits", new(-half.X, 0, half.Z - thick), new(half.X, 2 * half.Y, half.Z));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            cell.Barrier("Side", new(side * (half.X - thick / 2) - thick / 2, 0, -half.Z), new(side * (half.X - thick / 2) + thick / 2, 2 * half.Y, half.Z));
         Tasers.Colour(room, new(9.5f, 12.4f, 20), ColorPack.ColorPackType.DARK_YELLOW);
         room.Hum("Ambience/Hall", new(0, 6, 12), 34, 0.8f, 14);
     }

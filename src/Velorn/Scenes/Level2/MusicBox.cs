@@ -47,10 +47,23 @@ internal static class MusicBox
             .Add(game.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable))
             .Add(game, nameof(BridgeMinigameController.KillMinigame));
         room.CheckpointOnce(plates.onLowered, "Room2_1", new(-4, 0, 1.6f), new(4, 2, Near));
+        CloseRailing(room, plates);
         // Further dialogs as hints after many attempts.
         var words = room.Group("Long tried").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["MusicBox1", "MusicBox2"], true));
         plates.onHintNeeded.Add(words, nameof(DialogController.Activate));
         room.Hint("MusicBox", new(-4, 0, 0), new(4, 2, Near), plates.onLowered);
+    }
+
+    /// <summary>The railing is closed until there is a bridge to go onto.</summary>
+    private static void CloseRailing(SceneObject room, WrittenTune plates)
+    {
+        var gate = room.Group("Gate", new(0, 0, Near - 0.1f));
+        var rail = gate.Group("Rail");
+        Walkways.Railing(rail, new(-1.2f, 0, 0), new(1.2f, 0, 0));
+        rail.Loosen();
+        var opens = gate.Add<ClipPlayer>().Add(new AnimationClip("Open").Move("Rail", (0, default), (0.8f, new(0, -1.4f, 0))));
+        plates.onLowered.Add(opens, nameof(ClipPlayer.Play));
+        room.LeftBehind().Add(gate, nameof(SceneObject.SetActive), false);
     }
 
     /// <summary>A large rotating drum with pins and a comb, below the bridge.</summary>

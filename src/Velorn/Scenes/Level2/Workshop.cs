@@ -118,9 +118,11 @@ internal static class Workshop
     /// A cell on four chains, open to the south. The first stage is only a floor; the second has a back wall with
     /// slits; the third has sides; the fourth is closed, with a lamp inside.
     /// </summary>
-    public static SceneObject HangingCell(SceneObject parent, Vector3 at, int state, float chains, float yaw = 0)
+    public static SceneObject HangingCell(SceneObject parent, Vector3 at, int state, float chains, float yaw = 0, bool isSolid = false)
     {
         var cell = parent.Group("Hanging cell", at, yaw);
+        if (isSolid)
+            HoldPlayers(cell, state);
         cell.Detail("Shell", Shell(state), [Palette.Teal, Palette.WornBrass]);
         var top = state > 1 ? Cell.Y : 0;
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
@@ -131,6 +133,24 @@ internal static class Workshop
                 cell.Fine("Slit", Shapes.Panel(0.4f, 1.9f), [Palette.WarmCell], new(i * 1.1f, 1.5f, -Cell.Z / 2 - 0.02f));
         }
         return cell;
+    }
+
+    /// <summary>For cells that one can fly to.</summary>
+    private static void HoldPlayers(SceneObject cell, int state)
+    {
+        const float T = 0.18f;
+        var (x, y, z) = (Cell.X / 2, Cell.Y, Cell.Z / 2);
+        cell.Barrier("Floor", new(-x, -T, -z), new(x, 0, z));
+        if (state > 1)
+            cell.Barrier("Slits", new(-x, 0, z - T), new(x, y, z));
+        if (state > 2)
+        {
+            cell.Barrier("Roof", new(-x, y, -z), new(x, y + T, z));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                cell.Barrier("Side", new(side * x, 0, -z), new(side * (x - T), y, z));
+        }
+        if (state > 3)
+            cell.Barrier("Back", new(-x, 0, -z), new(x, y, -z + T));
     }
 
     /// <summary>The shell without its floor and roof, for the cell that is assembled in view.</summary>
