@@ -12,6 +12,9 @@ public sealed partial class ActivableController
     /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
     private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
+    /// <summary>The same, for what stands right before his feet.</summary>
+    private static readonly (float Down, float Right)[] atFeet = [(32, 0), (34, -16), (34, 16), (44, 0), (44, -20), (44, 20)];
+
     /// <summary>For switches on stands that one is right in front of, or beside: they are below the view, or at its edge.</summary>
     private static readonly (float Down, float Right)[] atHand =
         [(22, 0), (34, 0), (22, -14), (22, 14), (36, -20), (36, 20), (22, -28), (22, 28), (46, 0), (40, -38), (40, 38)];
@@ -45,13 +48,13 @@ public sealed partial class ActivableController
         }
     }
 
-    /// <summary>A cube that was just put down is below the view but can be picked up again.</summary>
-    private BlocScript? FindBelow(SceneObject eye)
+    /// <summary>What was just put down is below the view but can be picked up again.</summary>
+    private BlocScript? FindBelow(SceneObject eye, (float Down, float Right)[] directions)
     {
-        foreach (var aside in below)
+        foreach (var aside in directions)
         {
             if (LookAside(eye, aside, ArmsLength, out var hit)
-                && Resolve(hit.Object) is (null, { isPowerCore: false, isTablet: false } cube, null) && IsInView(cube, eye.Position))
+                && Resolve(hit.Object) is (null, { canBeUsed: true } cube, null) && IsInView(cube, eye.Position))
                 return cube;
         }
         return null;

@@ -159,10 +159,12 @@ public sealed partial class ActivableController : Component
         var (lever, cube) = FindBeside(eye);
         if (lever != null)
             Offer(lever);
-        else if ((cube ?? FindBelow(eye)) is { } near)
+        else if ((cube ?? FindBelow(eye, below)) is { } near)
             Offer(near);
         else if (FindAtHand(eye) is { } stand)
             Offer(stand);
+        else if (FindBelow(eye, atFeet) is { } low)
+            Offer(low);
         else
             LookAway();
     }

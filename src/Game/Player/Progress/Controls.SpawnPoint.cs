@@ -139,8 +139,11 @@ public sealed partial class Controls
         {
             if (checkpoint == saved)
                 break;
-            if (checkpoint.Name is not (Journey.StartCheckpoint or Journey.EndCheckpoint or "LastCheckPoint"))
-                checkpoint.Destroy();
+            if (checkpoint.Name is Journey.StartCheckpoint or Journey.EndCheckpoint or "LastCheckPoint")
+                continue;
+            // At once: whoever comes back close to it would pass it in this very frame.
+            checkpoint.SetActive(false);
+            checkpoint.Destroy();
         }
     }
 }

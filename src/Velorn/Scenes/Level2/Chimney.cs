@@ -19,7 +19,8 @@ internal static class Chimney
         way.Block("Step", new(-2.3f, Kiln.Roof, -2.3f), new(2.3f, Kiln.Roof + 0.02f, 2.3f), Palette.Casing, 0.005f);
 
         var button = lift.Object.FindChild("Button")!.Get<InterrupteurController>()!;
-        button.canBeUsed = false;
+        // Whoever flies up and steps on it while the kiln is cold can't start it: the damper is shut.
+        (button.canBeUsed, lift.waitsForPlayer) = (false, false);
         sockets.onAllInserted.Add(button, nameof(InterrupteurController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
 
         sockets.onAllInserted.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));

@@ -40,10 +40,10 @@ internal static class HangingCells
             if (clock.activated && carriage.LocalPosition.Z > Middle + 1)
                 clock.Rest();
         });
-        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable));
-        // Whoever falls after the hit need not aim again: he comes back to the near landing, and the exit stays open.
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Add(carriage.Get<Ferry>()!, nameof(Ferry.RemoveHalt));
+        // Whoever falls after the hit need not aim again: he comes back on board, and the exit stays open.
         var hit = room.CheckpointOnce(target.m_onActivate, "NewRoom1_1", new(-Carriage / 2, 0, Landing), new(Carriage / 2, 2, Far));
-        hit.Object.FindChild("Spawn")!.Position = room.ToWorld(new(0, 1, 2));
+        hit.Object.FindChild("Spawn")!.Position = room.ToWorld(new(0, 1, Landing + Carriage / 2));
         BuildScreens(room, target);
         room.Hint("HangingCells", new(-1, 0, 0.5f), new(1, 2, 1.6f), target.m_onActivate);
         Procession.Build(room, West, Length, Top);
