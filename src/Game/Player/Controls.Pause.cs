@@ -3,7 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Pausing, resuming, and losing the window's focus, as the front-end asks for it.</summary>
 public sealed partial class Controls
 {
-    public static bool gameInFocus = true;
     public static bool speedRunModeBeforePause;
 
     internal bool pause;
@@ -77,7 +76,6 @@ public sealed partial class Controls
 
     protected override void OnFocus(bool focused)
     {
-        gameInFocus = focused;
         if (!focused)
         {
             PlayTimes.SavePlaying();

@@ -3,6 +3,13 @@ namespace Velorn.Game.Player;
 /// <summary>Methods that only answer what a field or property says too. New code reads that.</summary>
 public sealed partial class Controls
 {
+    /// <summary>Always: there is no quick load in this edition.</summary>
+    public static bool QuickloadFinished => true;
+
+    public static bool PlayerAtFinalSavedPos => Instance is { hasArrived: true };
+
+    public static bool gameInFocus => World.Current.Display.IsFocused;
+
     public bool GetIsUsingJetpack() => m_isUsingJetPack;
 
     public bool IsCrouched() => m_crouched;

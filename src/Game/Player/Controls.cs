@@ -102,7 +102,6 @@ public sealed partial class Controls : Component
     protected override void OnCreate()
     {
         instance = this;
-        FetchServices();
         loudness = new Loudness(this);
         TurnSFXDownToZero();
         Journey = Journey.Continue(World);
@@ -129,10 +128,9 @@ public sealed partial class Controls : Component
 
     protected override void OnFrame()
     {
-        FetchServices();
         CapturePointer();
         ground.Sample();
-        if (gameInFocus || Utils.isConsolePlatform || Utils.isMobilePlatform)
+        if (World.Display.IsFocused || Utils.isConsolePlatform || Utils.isMobilePlatform)
             PlayTimes.Count(Time.Delta, Journey);
         jetpack.BeginFrame();
         firstLesson.CountLook(view.Turned);

@@ -11,6 +11,8 @@ public sealed partial class OptionsController
     /// <summary>Always 0 here; other editions have several lighting levels.</summary>
     public static int m_lightingLevel;
 
+    public static bool showsParticles = true;
+
     private static GraphicsQuality Picture => World.Current.Stage.Quality;
 
     /// <summary>Sets every quality setting to a step.</summary>

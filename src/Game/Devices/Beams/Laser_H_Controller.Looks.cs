@@ -103,7 +103,7 @@ public sealed partial class Laser_H_Controller
         m_currentLaserImpact.SetActive(true);
         impact.ShowFlare(true);
         impact.SetupSound(false);
-        impact.ShowSparks(hasParticles && Controls.particlesEnabled);
+        impact.ShowSparks(hasParticles && OptionsController.showsParticles);
     }
 
     private void HideImpact()

@@ -40,7 +40,7 @@ public sealed partial class PowerCoreController
 
     private void PlayParticles()
     {
-        if (m_particles == null || !Controls.particlesEnabled)
+        if (m_particles == null || !OptionsController.showsParticles)
             return;
         m_particles.Object.SetActive(false);
         m_particles.Object.SetActive(true);

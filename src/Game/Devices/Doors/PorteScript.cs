@@ -182,7 +182,7 @@ public sealed partial class PorteScript : KineEventTarget
         ShowLock(lockGreen);
         if (isRed)
             SetToGreenColor();
-        if (m_particles.Exists() && Controls.particlesEnabled)
+        if (m_particles.Exists() && OptionsController.showsParticles)
             m_particles.Emit(15);
         m_onOpen.Fire();
         useOverridenAnimValue = false;

@@ -5,5 +5,5 @@ public sealed class VentWithSmokeController : Component
 {
     public SceneObject? particles;
 
-    public void UpdateParticlesAllowed(bool state) => particles?.SetActive(state && Controls.particlesEnabled);
+    public void UpdateParticlesAllowed(bool state) => particles?.SetActive(state && OptionsController.showsParticles);
 }

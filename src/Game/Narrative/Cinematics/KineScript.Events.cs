@@ -80,7 +80,7 @@ public sealed partial class KineScript
     /// <summary>Called when one of the plates went down or up.</summary>
     public void CheckBlocSwitchs()
     {
-        if (!Controls.QuickloadFinished || !PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn))
+        if (!PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn))
             return;
         if (!allBlocSwitchesOn)
         {

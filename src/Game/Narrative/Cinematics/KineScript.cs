@@ -91,7 +91,7 @@ public sealed partial class KineScript : Device
     /// <summary>Plays it as soon as no other cinematic is running.</summary>
     public void Play()
     {
-        if (playing || !Controls.QuickloadFinished || Controls.Instance is not { } player || !player.IsAlive())
+        if (playing || Controls.Instance is not { } player || !player.IsAlive())
             return;
         if (playOncePerGame)
             CheckSavedState();

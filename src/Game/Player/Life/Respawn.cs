@@ -129,7 +129,7 @@ internal sealed class Respawn(Controls player)
 
     private void HandOver()
     {
-        Controls.QuickloadFinished = Controls.PlayerAtFinalSavedPos = true;
+        player.hasArrived = true;
         player.SetPause(false);
         player.GiveControl(HeldBy.Respawn);
         player.m_initializing = false;

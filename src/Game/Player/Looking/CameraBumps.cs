@@ -50,7 +50,7 @@ public sealed class CameraBumps : Component
     protected override void OnFrame()
     {
         if (controlScript is { IsWatching: false, inMiniGame: false, canControl: true }
-            && controlScript.IsAlive() && Controls.QuickloadFinished)
+            && controlScript.IsAlive())
             MoveCamera();
     }
 
@@ -117,11 +117,10 @@ public sealed class CameraBumps : Component
 
     public void StartReception()
     {
-        var hasArrived = Controls.QuickloadFinished && Controls.PlayerAtFinalSavedPos;
-        receptioning = hasArrived;
+        receptioning = controlScript.hasArrived;
         gunController?.PlayerIsJumping(false);
-        gunController?.PlayerIsReceptioning(hasArrived);
-        if (!hasArrived)
+        gunController?.PlayerIsReceptioning(receptioning);
+        if (!receptioning)
             return;
         myTime = 0;
         FootStepController.Instance?.PlayReceptionSound();

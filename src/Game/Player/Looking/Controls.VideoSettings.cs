@@ -3,7 +3,11 @@ namespace Velorn.Game.Player;
 /// <summary>Applies the saved picture settings to the player's camera and the level.</summary>
 public sealed partial class Controls
 {
-    public static bool particlesEnabled = true;
+    public static bool particlesEnabled
+    {
+        get => OptionsController.showsParticles;
+        set => OptionsController.showsParticles = value;
+    }
 
     public Material? propsReflective;
     public Material? m_laserMaterial;

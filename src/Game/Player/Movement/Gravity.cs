@@ -25,7 +25,7 @@ internal sealed class Gravity(Controls player)
 
     public void Apply()
     {
-        if (!Controls.PlayerAtFinalSavedPos || !Controls.QuickloadFinished)
+        if (!player.hasArrived)
             return;
         if (Time.SinceLevelLoad < 0.4f || player.m_initializing)
         {

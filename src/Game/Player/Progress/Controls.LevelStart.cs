@@ -6,9 +6,8 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed partial class Controls
 {
-    /// <summary>Volumes only react once the player is at his start.</summary>
-    public static bool QuickloadFinished = true;
-    public static bool PlayerAtFinalSavedPos;
+    /// <summary>The player stands at his start. He meets no volumes before that.</summary>
+    internal bool hasArrived;
 
     internal int currentDialogID;
 
@@ -81,7 +80,7 @@ public sealed partial class Controls
     internal void OnInitialized()
     {
         SetTazerInTutorialMode(false);
-        PlayerAtFinalSavedPos = InGameUIManager.sceneIsLoaded = true;
+        hasArrived = InGameUIManager.sceneIsLoaded = true;
         m_initializing = false;
         World.Physics.Gravity = new Vector3(0, Gravity.WorldGravity, 0);
         if (Object.ActiveInHierarchy)

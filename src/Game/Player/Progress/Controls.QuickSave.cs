@@ -40,7 +40,7 @@ public sealed partial class Controls
             ResumeCountingSeconds();
             GiveControl(HeldBy.Respawn);
         }
-        PlayerAtFinalSavedPos = true;
+        hasArrived = true;
     }
 
     private bool ReturnToLastCheckpoint()

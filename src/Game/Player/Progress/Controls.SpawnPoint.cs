@@ -51,7 +51,7 @@ public sealed partial class Controls
     {
         if (World.Find("Checkpoints/" + Journey.StartCheckpoint) is { } start)
             PlaceCharacter(start.Position, start.Rotation);
-        QuickloadFinished = PlayerAtFinalSavedPos = true;
+        hasArrived = true;
         var isNewGame = IsLaunchingNewGame && Journey.Level.BeginsStory;
         if (isNewGame)
             BeginNewGame();
@@ -66,7 +66,7 @@ public sealed partial class Controls
         Object.LocalPosition = Vector3.Zero;
         player.Rotation = Angles.FromEuler(0, yaw, 0);
         view.Face(yaw, 0);
-        QuickloadFinished = PlayerAtFinalSavedPos = true;
+        hasArrived = true;
     }
 
     private void BeginNewGame()

@@ -75,7 +75,7 @@ public sealed partial class Controls
     /// <summary>If the jump key is held when a cinematic ends, the jetpack goes on.</summary>
     public void CheckInputAfterKine()
     {
-        if (inputActionsSingleton.Exists() && Actions.Jump.IsHeld && hasJetPack && !jetpack.IsThrusting)
+        if (Actions.Jump.IsHeld && hasJetPack && !jetpack.IsThrusting)
             jetpack.StartSoon();
     }
 

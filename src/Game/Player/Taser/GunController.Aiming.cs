@@ -35,7 +35,7 @@ public sealed partial class GunController
         // Both hands are free and the player has control.
         var mayAim = player.NotInCutsceneOrIsSkipped() && !player.inCameraTransition && !player.inMiniGame && player.canControl
             && !player.playerHasBloc && player.gunActivated;
-        m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && Controls.QuickloadFinished && !player.pause;
+        m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && !player.pause;
         if (m_aimRequested && isToggled)
         {
             aimingToggleOn = !aimingToggleOn;

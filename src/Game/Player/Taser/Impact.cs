@@ -30,7 +30,7 @@ public sealed class Impact : Component
         }
     }
 
-    protected override void OnEnable() => particles?.SetActive(Controls.particlesEnabled);
+    protected override void OnEnable() => particles?.SetActive(OptionsController.showsParticles);
 
     public void SetColor(Colour newColor)
     {

@@ -3,7 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>Reacts when the player enters, stays in or leaves a trigger volume.</summary>
 public sealed partial class Controls
 {
-    private bool AnswersVolumes => alive && QuickloadFinished && PlayerAtFinalSavedPos;
+    private bool AnswersVolumes => alive && hasArrived;
 
     protected override void OnTriggerEnter(Collider other)
     {
