@@ -6,7 +6,7 @@ public sealed partial class Controls
     public SceneObject? finalPandoraBox;
 
     /// <summary>The page with help for looking down.</summary>
-    public static string LookDownHelpPage = "chapter-5-puzzle-hints#stage";
+    private const string LookDownHelpPage = "chapter-5-puzzle-hints#stage";
 
     public void SetPlayerMustLookDown(bool newState)
     {

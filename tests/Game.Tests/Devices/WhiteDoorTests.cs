@@ -1,6 +1,6 @@
 using Velorn.Game.Tests.Player;
 
-namespace Velorn.Game.Tests.Narrative;
+namespace Velorn.Game.Tests.Devices;
 
 public sealed class WhiteDoorTests : PlayerTest
 {
