@@ -146,7 +146,12 @@ void main()
         found = max(abs(nearer.x), abs(nearer.y)) < 0.99 ? vec3(nearer, float(i)) : found;
     }
     vec2 quarter = vec2(mod(found.z, 2.0), floor(found.z * 0.5));
-    float open = texture(sunShadows, vec3((clamp(found.xy, -0.99, 0.99) * 0.5 + 0.5 + quarter) * 0.5, inSun.z * 0.5 + 0.5));
+    vec3 place = vec3((clamp(found.xy, -0.99, 0.99) * 0.5 + 0.5 + quarter) * 0.5, inSun.z * 0.5 + 0.5);
+    // Four smooth samples around it: with one, edges look like saws.
+    vec2 across = vec2(0.9, 0.35) / vec2(textureSize(sunShadows, 0));
+    vec2 along = vec2(-across.y, across.x);
+    float open = 0.25 * (texture(sunShadows, place + vec3(across, 0.0)) + texture(sunShadows, place - vec3(across, 0.0))
+        + texture(sunShadows, place + vec3(along, 0.0)) + texture(sunShadows, place - vec3(along, 0.0)));
     vec3 sun = sunLight * (sunny * max(open, isFar));
     diffuse += sun;
     shine += sun * exp2(gloss * (dot(normal, normalize(sunWay - sight)) - 1.0));
