@@ -61,13 +61,14 @@ public static class Bridges
             place.Detail("Glow", Shapes.Box(width, 0.04f, 0.13f), Palette.Cyan, at);
         }
         var light = new SceneObject("Light", place);
-        light.Moving("Sheet", Shapes.Box(width, 0.02f, length), sheet, new Vector3(0, -0.012f, length / 2));
+        // Light throws no shadows.
+        light.Fine("Sheet", Shapes.Box(width, 0.02f, length), [sheet], new Vector3(0, -0.012f, length / 2));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            light.Moving("Edge", Shapes.Box(0.04f, 0.03f, length), Palette.Cyan, new Vector3(side * width / 2, -0.01f, length / 2));
+            light.Fine("Edge", Shapes.Box(0.04f, 0.03f, length), [Palette.Cyan], new Vector3(side * width / 2, -0.01f, length / 2));
         // The animation repeats after this distance.
         var marks = new SceneObject("Marks", light);
         for (var z = Pitch / 2; z < length - Pitch; z += Pitch)
-            marks.Moving("Mark", Mark(), Palette.Cyan, new Vector3(0, 0.002f, z));
+            marks.Fine("Mark", Mark(), [Palette.Cyan], new Vector3(0, 0.002f, z));
         var flow = marks.Add<ClipPlayer>().Add(new AnimationClip("Flow", loops: true)
             .Move("", AnimationClip.Curves(Curve.Linear, (0, Vector3.Zero), (Pitch / MathF.Max(0.1f, MathF.Abs(speed)), new Vector3(0, 0, Pitch * MathF.Sign(speed))))));
 

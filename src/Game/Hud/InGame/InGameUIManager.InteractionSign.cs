@@ -103,6 +103,8 @@ public sealed partial class InGameUIManager
         { Name: var name } when name.Contains("Computer") => terminalOffset,
         var thing when thing.Get<FlowerController>() != null => flowerOffset,
         var thing when thing.Get<InterrupteurController>() != null => switchOffset,
+        // Above it stands the word that one wants to read.
+        var thing when thing.Get<BlocScript>() is { isTablet: true } tablet && tablet.IsInsertedInPowerCoreSlot() => default,
         var thing when thing.Get<BlocScript>() is { } bloc =>
             bloc.isPowerCore ? powerCoreOffset : bloc.isTablet ? tabletOffset : blocOffset,
         _ => default,

@@ -30,6 +30,9 @@ public sealed partial class Controls
         movingCharacter = walk.Movement != Vector3.Zero;
     }
 
+    /// <summary>The highest edges that one gets onto in passing.</summary>
+    private const float Step = 0.3f, StepInFlight = 0.42f;
+
     private void MoveCapsule()
     {
         walk.ForgetCoveredWay();
@@ -53,6 +56,8 @@ public sealed partial class Controls
         var wasGrounded = character.Grounded;
         var before = Object.Position;
         var walked = walk.Movement * Time.Delta;
+        // Who arrives a little too low after a flight still gets onto the edge.
+        character.StepHeight = jetpack.IsFlying ? StepInFlight : Step;
         var wanted = push.Down + carry + finalMovement * Time.Delta;
         character.Move(wanted);
         walk.NoteCoveredWay(Object.Position - before - (wanted - walked), walked);

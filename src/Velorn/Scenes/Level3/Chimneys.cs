@@ -113,9 +113,9 @@ internal static class Chimneys
         flue.Block("Fireback", new(-Flue, 0, Flue), new(Flue, Mouth, Flue + Brick), brick, 0);
         foreach (var y in (ReadOnlySpan<float>)[5.4f, 8.6f, 11.8f])
         {
-            var jet = Flames.Jet(flue, new(-Flue, y, 0), 90, 2 * Flue - 0.1f).Bursts(2.5f, 2);
+            var jet = Flames.Jet(flue, new(-Flue, y, 0), 90, 2 * Flue - 0.1f).Bursts(2.2f, 2.6f);
             // Enough to be felt in a fall, and survived by somebody who brakes.
-            jet.dot!.DPS = 60;
+            jet.dot!.DPS = 30;
         }
     }
 

@@ -155,7 +155,6 @@ internal static class Sundial
         room.Solid("Tip", Forms.Turned("Tip", 36, new(0.001f, 0), new(DishRadius - 0.1f, 0), new(DishRadius, -0.08f), new(DishRadius - 0.1f, -0.2f), new(0.3f, -0.7f), new(0.001f, -1)), [Palette.Brass], dish);
         // The colour of the horns, which look at it: visible from the floor.
         room.Fine("Rim", Forms.Ring(DishRadius - 0.02f, DishRadius + 0.05f, 0.1f, 56), [Palette.Cyan], dish - new Vector3(0, 0.1f, 0));
-        room.Fine("Lower rim", Forms.Ring(0.62f, 0.7f, 0.06f, 48), [Palette.Cyan], dish - new Vector3(0, 0.58f, 0));
         // As on the roofs, a flag shows where to land.
         var mast = dish + new Vector3(-1.8f, 0, -1);
         Rigging.Mast(room, mast, 3.4f).LocalScale = new(0.8f);
