@@ -72,8 +72,8 @@ void main()
 #ifndef GLASS
     smoothness *= texel.a;
 #endif
-    float distance = length(away);
-    vec3 sight = away / distance;
+    float square = dot(away, away), nearness = inversesqrt(square), distance = square * nearness;
+    vec3 sight = away * nearness;
     vec3 flat_ = faceNormal;
     vec2 bump = (slope * 2.0 - 1.0) * bumpStrength;
 #ifdef EVEN

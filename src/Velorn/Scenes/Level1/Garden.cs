@@ -223,12 +223,20 @@ internal static class Garden
         room.Fine("Vine", build.Build("Vine", isMeasured: false), [Palette.Leaf], new Vector3(MathF.Sin(turn) * eye, Height, MathF.Cos(turn) * eye)).Swaying(0.03f);
     }
 
+    /// <summary>Only where there is light to be seen: it fades to both sides and downwards, and air is as costly to draw as a wall.</summary>
     private static Mesh Shaft(float width, float height)
     {
+        const float Least = 0.12f;
         var build = new MeshBuilder();
-        var half = new Vector3(width / 2, height / 2, 0);
-        build.Quad(build.Vertex(half with { X = -half.X }, -Vector3.UnitZ, new Vector2(0, 0)), build.Vertex(half, -Vector3.UnitZ, new Vector2(1, 0)),
-            build.Vertex(half with { Y = -half.Y }, -Vector3.UnitZ, new Vector2(1, 1)), build.Vertex(-half, -Vector3.UnitZ, new Vector2(0, 1)));
+        float[] rows = [0, 0.3f, 0.5f, 0.65f, 0.77f, 0.87f];
+        for (var i = 1; i < rows.Length; i++)
+            build.Quad(Edge(rows[i - 1], -1), Edge(rows[i - 1], 1), Edge(rows[i], 1), Edge(rows[i], -1));
         return build.Build("Shaft", isMeasured: false);
+
+        int Edge(float down, int side)
+        {
+            var aside = side * (0.5f - MathF.Asin(Least / (1 - down)) / MathF.PI);
+            return build.Vertex(new(aside * width, (0.5f - down) * height, 0), -Vector3.UnitZ, new(0.5f + aside, down));
+        }
     }
 }
