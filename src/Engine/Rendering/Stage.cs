@@ -130,10 +130,11 @@ public sealed class Stage
             ref readonly var bounds = ref renderer.LastBounds;
             if (!Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds))
                 continue;
-            var least = renderer.Mesh?.TriangleCount > FineTriangles ? MathF.Max(smallest, smallestFine) : smallest;
-            var distance = Vector3.DistanceSquared(bounds.Centre, eye);
-            least *= least * Math.Clamp(distance / (FarAway * FarAway), 1, 4);
-            if (bounds.Extents.LengthSquared() >= least * distance)
+            var distance = Vector3.Distance(bounds.Centre, eye);
+            var least = smallest * Math.Clamp(distance / FarAway, 1, 2);
+            if (renderer.Mesh?.TriangleCount > FineTriangles)
+                least = MathF.Max(least, smallestFine);
+            if (bounds.Extents.LengthSquared() >= least * least * distance * distance)
                 seen.Add(renderer);
         }
     }

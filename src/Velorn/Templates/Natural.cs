@@ -94,12 +94,17 @@ public static class Natural
             var lean = arms == 1 ? 0 : arm / (arms - 1f) * 2 - 1;
             var top = height * (1 - 0.55f * lean * lean) * (0.75f + 0.25f * TileNoise.Hash(arm, seed, 1));
             var before = Along(0);
+            // From afar each stem is one ribbon.
+            var afar = Edge(before, 0);
             for (var up = Step; up < top; up += Step)
             {
                 var at = Along(up);
-                var thick = new Vector3(0.006f + 0.012f * (1 - up / top), 0, 0);
-                stems.Polygon(before - thick, before + thick, at + thick, at - thick);
+                var thick = Thick(up / top);
+                stems.From(Seen.Near).Polygon(before - thick, before + thick, at + thick, at - thick);
                 before = at;
+                var edge = Edge(at, up / top);
+                stems.From(Seen.Afar, off: 0.003f).Quad(afar, afar - 1, edge - 1, edge);
+                afar = edge;
                 var leaves = up < top * 0.4f ? 4 : up < top * 0.8f ? 3 : 2;
                 for (var i = 0; i < leaves; i++)
                 {
@@ -108,6 +113,14 @@ public static class Natural
                     var side = (a < 0.5f ? -1 : 1) * (0.02f + 0.11f * c * (1 - 0.5f * up / top));
                     AddIvyLeaf(c > 0.62f ? young : old, at + new Vector3(side, 0.05f * (b - 0.5f), 0.015f + 0.05f * a), size, side * 260 + 50 * (a - 0.5f), 24 * b);
                 }
+            }
+
+            static Vector3 Thick(float part) => new(0.018f - 0.012f * part, 0, 0);
+
+            int Edge(Vector3 at, float part)
+            {
+                stems.Vertex(at + Thick(part), Vector3.UnitZ, default);
+                return stems.Vertex(at - Thick(part), Vector3.UnitZ, default);
             }
 
             Vector3 Along(float up)
@@ -126,17 +139,19 @@ public static class Natural
         var lie = Angles.FromEuler(-tilt, 0, turn);
         Vector3 At(float x, float y, float z) => stem + Vector3.Transform(new Vector3(x, y, z) * size, lie);
         Vector3 root = At(0, 0, 0.12f), tip = At(0, -1, 0.05f);
-        AddHalf(tip, At(0.3f, -0.52f, 0), At(0.52f, -0.1f, -0.05f), At(0.3f, 0.16f, 0), root, At(0.62f, -0.2f, -0.05f));
-        AddHalf(root, At(-0.3f, 0.16f, 0), At(-0.52f, -0.1f, -0.05f), At(-0.3f, -0.52f, 0), tip, At(-0.62f, -0.2f, -0.05f));
+        ReadOnlySpan<Vector3> left = [tip, At(0.3f, -0.52f, 0), At(0.52f, -0.1f, -0.05f), At(0.3f, 0.16f, 0), root];
+        ReadOnlySpan<Vector3> right = [root, At(-0.3f, 0.16f, 0), At(-0.52f, -0.1f, -0.05f), At(-0.3f, -0.52f, 0), tip];
+        build.From(Seen.Near).Polygon(left).Polygon(right);
+        // From afar two triangles of the same size. They share the ends of the fold, so their outer corners make up for its light.
+        Vector3 leftWay = Facing(left), rightWay = Facing(right), middle = (leftWay + rightWay) / 2;
+        var first = build.Vertex(tip, middle, default);
+        build.Vertex(At(0.62f, -0.2f, -0.05f), Vector3.Normalize(3 * leftWay - 2 * middle), default);
+        build.Vertex(root, middle, default);
+        build.Vertex(At(-0.62f, -0.2f, -0.05f), Vector3.Normalize(3 * rightWay - 2 * middle), default);
+        build.From(Seen.Afar, off: 0.007f).Quad(first, first + 1, first + 2, first + 3);
+        build.From(Seen.Always);
 
-        // From afar a triangle of the same size, lit alike.
-        void AddHalf(Vector3 first, Vector3 second, Vector3 third, Vector3 fourth, Vector3 last, Vector3 widest)
-        {
-            build.From(Seen.Near).Polygon(first, second, third, fourth, last);
-            var normal = Vector3.Normalize(Vector3.Cross(second - first, third - first));
-            build.From(Seen.Afar, off: 0.007f).Triangle(build.Vertex(first, normal, default), build.Vertex(widest, normal, default), build.Vertex(last, normal, default));
-            build.From(Seen.Always);
-        }
+        static Vector3 Facing(ReadOnlySpan<Vector3> half) => Vector3.Normalize(Vector3.Cross(half[1] - half[0], half[2] - half[0]));
     }
 
     /// <summary>Long leaves that rise from one root and bend over, like a fern's.</summary>

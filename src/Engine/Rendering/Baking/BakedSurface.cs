@@ -40,6 +40,9 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>Its corner in the light map.</summary>
     public int Left, Top;
 
+    /// <summary>Where its new light lies among the pixels that are on their way to the map.</summary>
+    public (int Left, int Top) Piece;
+
     /// <summary>How much of the light each point reflects.</summary>
     public Vector3[] Paints = [];
 

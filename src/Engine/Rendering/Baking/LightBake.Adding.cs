@@ -1,5 +1,7 @@
 using System.Buffers;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Rendering.Baking;
 
@@ -38,6 +40,11 @@ internal sealed partial class LightBake
     private const int SettlingFrames = 10;
 
     private readonly List<BakedSurface> changed = [];
+    private readonly List<BakedSurface> renewed = [];
+
+    // Both only touch a surface's own points.
+    private readonly SharedWork<BakedSurface> gathering, throwing;
+
     private int changedPoints;
     private int next;
     private int pointsPerFrame = PointsPerFrame;
@@ -111,13 +118,13 @@ internal sealed partial class LightBake
             var surface = surfaces[next];
             if (surface.RoundsToGo == 0)
                 continue;
-            // Recomputed from time to time, because rounding errors add up under a flickering lamp.
-            if (--surface.RoundsToGo == 0)
-                AddLamps(surface);
-            Gather(surface);
+            surface.RoundsToGo--;
+            renewed.Add(surface);
             points += surface.Count;
             Change(surface);
         }
+        gathering.Run(renewed);
+        renewed.Clear();
         if (points == 0)
             pointsPerFrame = PointsPerFrame;
         // Some wait until others have settled: many machines come to rest together when a scene begins.
@@ -129,10 +136,17 @@ internal sealed partial class LightBake
             Change(surfaces[i]);
             points += surfaces[i].Count;
         }
-        foreach (var surface in changed)
-            Throw(surface);
+        throwing.Run(changed);
         UpdateMoving();
         return changed;
+    }
+
+    private void GatherAgain(BakedSurface surface)
+    {
+        // Recomputed from time to time, because rounding errors add up under a flickering lamp.
+        if (surface.RoundsToGo == 0)
+            AddLamps(surface);
+        Gather(surface);
     }
 
     /// <summary>The sky or the sun has changed, which affects everything.</summary>
@@ -198,62 +212,73 @@ internal sealed partial class LightBake
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Gather(BakedSurface surface)
     {
-        // Each point looked into a few ways only; together with its neighbours it has looked into all. Five rows are enough at a
-        // time. Lamps that flicker bring this up in every frame, so it must not ask for new memory.
+        // Each point looked into a few ways only; together with its neighbours it has looked into all. They are added up along the
+        // rows first, then across them, and five rows are enough at a time. Lamps that flicker bring this up in every frame, so it
+        // must not ask for new memory.
         const int rows = 5;
         var layout = surface.Layout;
-        var lent = ArrayPool<Vector3>.Shared.Rent(rows * layout.Width);
+        var lent = ArrayPool<Vector4>.Shared.Rent((rows + 1) * layout.Width);
         foreach (var patch in layout.Patches)
         {
             var known = 0;
+            var row = lent.AsSpan(rows * layout.Width, patch.Width);
             for (var y = 0; y < patch.Height; y++)
             {
                 for (; known <= Math.Min(patch.Height - 1, y + 2); known++)
                 {
-                    LookUp(surface.First + (patch.Top + known) * layout.Width + patch.Left,
-                        lent.AsSpan(known % rows * layout.Width, patch.Width));
+                    LookUp(surface.First + (patch.Top + known) * layout.Width + patch.Left, row);
+                    AddNeighbours(row, lent.AsSpan(known % rows * layout.Width, patch.Width));
                 }
+                var first = surface.First + (patch.Top + y) * layout.Width + patch.Left;
                 for (var x = 0; x < patch.Width; x++)
                 {
-                    var sum = Vector3.Zero;
-                    var count = 0f;
+                    var sum = Vector4.Zero;
                     for (var v = Math.Max(0, y - 2); v <= Math.Min(patch.Height - 1, y + 2); v++)
-                    {
-                        var rough = v % rows * layout.Width;
-                        for (var u = Math.Max(0, x - 2); u <= Math.Min(patch.Width - 1, x + 2); u++)
-                        {
-                            var near = surface.First + (patch.Top + v) * layout.Width + patch.Left + u;
-                            if (standIns[near] != 0)
-                                continue;
-                            // The outermost rows look the same ways, so they share.
-                            var weight = (Math.Abs(u - x) == 2 ? 0.5f : 1) * (Math.Abs(v - y) == 2 ? 0.5f : 1);
-                            sum += lent[rough + u] * weight;
-                            count += weight;
-                        }
-                    }
-                    gathered[surface.First + (patch.Top + y) * layout.Width + patch.Left + x] =
-                        count == 0 ? lent[y % rows * layout.Width + x] : sum / count;
+                        sum += lent[v % rows * layout.Width + x] * (Math.Abs(v - y) == 2 ? 0.5f : 1);
+                    gathered[first + x] = sum.W == 0 ? LookUp(first + x) : sum.AsVector3() / sum.W;
                 }
             }
         }
-        ArrayPool<Vector3>.Shared.Return(lent);
+        ArrayPool<Vector4>.Shared.Return(lent);
     }
 
-    /// <summary>What points that lie in a row get from those that they see.</summary>
+    /// <summary>Adds two neighbours on either side to each point of a row.</summary>
+    private static void AddNeighbours(ReadOnlySpan<Vector4> row, Span<Vector4> sums)
+    {
+        for (var x = 0; x < row.Length; x++)
+        {
+            var sum = row[x];
+            if (x > 0)
+                sum += row[x - 1];
+            if (x + 1 < row.Length)
+                sum += row[x + 1];
+            // The outermost look the same ways, so they share.
+            if (x > 1)
+                sum += row[x - 2] * 0.5f;
+            if (x + 2 < row.Length)
+                sum += row[x + 2] * 0.5f;
+            sums[x] = sum;
+        }
+    }
+
+    /// <summary>What points that lie in a row get from those that they see, and 1 each. Nothing for those that have a stand-in.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void LookUp(int first, Span<Vector3> row)
+    private void LookUp(int first, Span<Vector4> row)
     {
         for (var i = 0; i < row.Length; i++)
+            row[i] = standIns[first + i] == 0 ? new Vector4(LookUp(first + i), 1) : Vector4.Zero;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private Vector3 LookUp(int point)
+    {
+        var sum = Vector3.Zero;
+        for (var look = point * Looks; look < (point + 1) * Looks; look++)
         {
-            var sum = Vector3.Zero;
-            var looks = (first + i) * Looks;
-            for (var look = 0; look < Looks; look++)
-            {
-                int at = seen[looks + look];
-                sum += at >= 0 ? thrown[at] : at == SeesSky ? sky : ambient * 0.3f;
-            }
-            row[i] = sum / Looks;
+            int at = seen[look];
+            sum += at >= 0 ? thrown[at] : at == SeesSky ? sky : ambient * 0.3f;
         }
+        return sum / Looks;
     }
 
     /// <summary>Everything in the map, in strips from its top to its bottom: the whole of it is large.</summary>
@@ -282,7 +307,9 @@ internal sealed partial class LightBake
     public void Write(BakedSurface surface, LightPixels pixels, int left, int top)
     {
         var layout = surface.Layout;
-        var (light, way) = (pixels.Light, pixels.Way);
+        // The four numbers of a pixel are written in one go.
+        var light = MemoryMarshal.Cast<Half, ulong>(pixels.Light.AsSpan());
+        var way = MemoryMarshal.Cast<byte, uint>(pixels.Way.AsSpan());
         // Nearly there after the last of these frames, and all the way with the last.
         var haste = surface.Settling > 1 ? surface.Haste : 1;
         surface.Settling = Math.Max(0, surface.Settling - 1);
@@ -297,7 +324,7 @@ internal sealed partial class LightBake
                 {
                     var local = surface.First + y * layout.Width + x;
                     var at = StandInFor(local);
-                    var pixel = ((top + y) * pixels.Width + left + x) * 4;
+                    var pixel = (top + y) * pixels.Width + left + x;
                     var falls = FallsOn(at);
                     if (surface.Shown is { } shown)
                         falls = shown[local - surface.First] = Vector3.Lerp(shown[local - surface.First], falls, haste);
@@ -309,14 +336,8 @@ internal sealed partial class LightBake
                     var below = y > patch.Top ? above[x] : Straight(StandInFor(local + layout.Width)).Way;
                     before = above[x] = from;
                     var turning = MathF.Sqrt(MathF.Max(Vector3.DistanceSquared(from, beside), Vector3.DistanceSquared(from, below)));
-                    light[pixel] = Small(falls.X);
-                    light[pixel + 1] = Small(falls.Y);
-                    light[pixel + 2] = Small(falls.Z);
-                    light[pixel + 3] = Small(Math.Clamp(1.5f - turning * 3, 0, 1));
-                    way[pixel] = Byte(from.X / 2 + 0.5f);
-                    way[pixel + 1] = Byte(from.Y / 2 + 0.5f);
-                    way[pixel + 2] = Byte(from.Z / 2 + 0.5f);
-                    way[pixel + 3] = Byte(length / MathF.Max(strength, 1e-4f));
+                    light[pixel] = Halves(new Vector4(falls, Math.Clamp(1.5f - turning * 3, 0, 1)));
+                    way[pixel] = Bytes(new Vector4(from / 2 + new Vector3(0.5f), length / MathF.Max(strength, 1e-4f)));
                 }
             }
         }
@@ -332,11 +353,19 @@ internal sealed partial class LightBake
 
         // A conversion to 16 bits for values that are never negative: 13 bits less of the fraction, and an exponent whose zero lies
         // 112 lower. The usual conversion takes far longer.
-        static Half Small(float value) =>
-            BitConverter.UInt16BitsToHalf((ushort)(Math.Max(0, BitConverter.SingleToInt32Bits(MathF.Min(value, 65000)) - (112 << 23) + 0x1000) >> 13));
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static ulong Halves(Vector4 values)
+        {
+            var bits = Vector4.Min(values, new Vector4(65000)).AsVector128().AsInt32() - Vector128.Create((112 << 23) - 0x1000);
+            return Vector128.Narrow(Vector128.Max(bits, Vector128<int>.Zero) >> 13, Vector128<int>.Zero).AsUInt64().ToScalar();
+        }
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+        static uint Bytes(Vector4 values)
+        {
+            var whole = Vector128.ConvertToInt32((Vector4.Clamp(values, Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f)).AsVector128());
+            return Vector128.Narrow(Vector128.Narrow(whole, whole), Vector128<short>.Zero).AsUInt32().ToScalar();
+        }
     }
 
     private Vector3[] FallsOn(BakedSurface surface)

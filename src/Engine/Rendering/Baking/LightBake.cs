@@ -51,6 +51,7 @@ internal sealed partial class LightBake
     private LightBake(BakedThings things)
     {
         fingerprint = things.Fingerprint;
+        (gathering, throwing) = (new(GatherAgain), new(Throw));
         (ambient, sky) = (things.Ambient, things.Sky);
         foreach (var (i, light) in things.Lights.Index())
             lamps.Add(new BakedLight(light, i));

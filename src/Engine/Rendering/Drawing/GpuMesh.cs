@@ -50,7 +50,8 @@ internal sealed class GpuMesh : IGpuResource
     {
         this.context = context;
         int[][] drawn = [.. mesh.Parts, .. mesh.Coarse?.Parts ?? []];
-        var (allCorners, allIndices) = (CornersOf(mesh), drawn.SelectMany(part => part).ToArray());
+        var allIndices = drawn.SelectMany(part => part).ToArray();
+        var allCorners = InOrder(CornersOf(mesh), allIndices, mesh.TriangleCount * 3);
         (page, var firstCorner, var firstIndex) = context.Meshes.Add(allCorners, allIndices);
         (corners, indices) = ((firstCorner, allCorners.Length), (firstIndex, allIndices.Length));
         parts = new (int, int, Vector2)[drawn.Length];
@@ -105,6 +106,33 @@ internal sealed class GpuMesh : IGpuResource
         }
         var half = area == 0 ? 0 : 2 * MathF.Abs(volume) / area;
         return half < thickest ? half : 0;
+    }
+
+    /// <summary>
+    /// Puts the corners in the order in which they are drawn from afar, then from near. What is drawn together then lies together,
+    /// which the processor's caches like.
+    /// </summary>
+    /// <param name="indices">Changed to match.</param>
+    /// <param name="firstCoarse">Where those of the coarse parts begin.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static MeshCorner[] InOrder(MeshCorner[] corners, int[] indices, int firstCoarse)
+    {
+        if (firstCoarse == indices.Length)
+            return corners;
+        var places = new int[corners.Length];
+        var ordered = new MeshCorner[corners.Length];
+        var count = 0;
+        for (var i = 0; i < indices.Length; i++)
+        {
+            ref var index = ref indices[(i + firstCoarse) % indices.Length];
+            if (places[index] == 0)
+            {
+                ordered[count] = corners[index];
+                places[index] = ++count;
+            }
+            index = places[index] - 1;
+        }
+        return ordered.Length == count ? ordered : ordered[..count];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

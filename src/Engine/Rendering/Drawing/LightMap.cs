@@ -44,6 +44,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private int looks;
     private int height;
     private LightPixels piece = new(LightBake.MapWidth, StripHeight);
+    private readonly List<BakedSurface> collected = [];
+    private SharedWork<BakedSurface>? writing;
+    private int nextLeft, nextTop, nextRow;
     private LightBake? bake;
     private Task<LightBake>? coming;
 
@@ -92,20 +95,38 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         var changed = bake!.Update(world);
         if (height != bake.MapHeight)
             Grow(bake.MapHeight);
-        if (changed.Count == 0)
-            return;
         foreach (var surface in changed)
-            Upload(surface);
+            Collect(surface);
+        UploadCollected();
     }
 
-    private void Upload(BakedSurface surface)
+    /// <summary>Finds a place among the pixels for the new light of a surface: side by side in rows.</summary>
+    private void Collect(BakedSurface surface)
     {
         var (width, height) = (surface.Layout.Width, surface.Layout.Height);
-        MakeRoom(height);
-        bake!.Write(surface, piece, 0, 0);
+        if (nextLeft + width > LightBake.MapWidth)
+            (nextLeft, nextTop, nextRow) = (0, nextTop + nextRow, 0);
+        if (collected.Count > 0 && nextTop + height > StripHeight)
+            UploadCollected();
+        surface.Piece = (nextLeft, nextTop);
+        nextLeft += width;
+        nextRow = Math.Max(nextRow, height);
+        collected.Add(surface);
+    }
+
+    private void UploadCollected()
+    {
+        if (collected.Count == 0)
+            return;
+        MakeRoom(nextTop + nextRow);
+        writing ??= new SharedWork<BakedSurface>(surface => bake!.Write(surface, piece, surface.Piece.Left, surface.Piece.Top));
+        writing.Run(collected);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
-        Upload(piece, surface.Left, surface.Top, width, height);
+        foreach (var surface in collected)
+            Upload(piece, surface.Piece, surface.Left, surface.Top, surface.Layout.Width, surface.Layout.Height);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        collected.Clear();
+        (nextLeft, nextTop, nextRow) = (0, 0, 0);
     }
 
     /// <summary>
@@ -138,7 +159,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             return false;
         if (height != bake.MapHeight)
             Grow(bake.MapHeight);
-        Upload(surface);
+        Collect(surface);
+        UploadCollected();
         return true;
     }
 
@@ -217,7 +239,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         {
             MakeRoom(height);
             Parallel.ForEach(surfaces, surface => all.Write(surface, piece, surface.Left, surface.Top - top));
-            Upload(piece, 0, top, LightBake.MapWidth, height);
+            Upload(piece, default, 0, top, LightBake.MapWidth, height);
         }
     }
 
@@ -252,13 +274,14 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             piece = new LightPixels(LightBake.MapWidth, height);
     }
 
-    private void Upload(LightPixels pixels, int left, int top, int width, int height)
+    private void Upload(LightPixels pixels, (int Left, int Top) from, int left, int top, int width, int height)
     {
+        var start = (from.Top * pixels.Width + from.Left) * 4;
         gl.BindTexture(TextureTarget.Texture2D, light);
-        fixed (Half* first = pixels.Light)
+        fixed (Half* first = &pixels.Light[start])
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, left, top, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.HalfFloat, first);
         gl.BindTexture(TextureTarget.Texture2D, way);
-        fixed (byte* first = pixels.Way)
+        fixed (byte* first = &pixels.Way[start])
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, left, top, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
 }

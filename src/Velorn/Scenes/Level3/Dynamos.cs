@@ -163,9 +163,11 @@ internal sealed class Dynamos
 
         Skyline.AddSlits(room.Group("Base", new(0, 0, (Long + T - Porch) / 2)), new(2 * (Half + T) + 0.1f, Long + T + Porch + 0.1f), Skyline.Cloud, -0.35f);
 
-        Skyline.Gutter(room, new(0, 0, -Porch), 2 * (Half + T), 180);
+        var gutters = new MeshBuilder();
+        Skyline.AddGutter(gutters, new(0, 0, -Porch), 2 * (Half + T), 180);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Skyline.Gutter(room, new(side * (Half + T), 0, -Porch / 2), Porch, side * 90);
+            Skyline.AddGutter(gutters, new(side * (Half + T), 0, -Porch / 2), Porch, side * 90);
+        Skyline.Gutters(room, gutters);
 
         // The open side stands on four pillars.
         foreach (var x in (ReadOnlySpan<float>)[-Half, -4.6f, 4.6f, Half])

@@ -114,24 +114,30 @@ internal static class Skyline
     {
         var (x, z) = (size.X / 2, size.Y / 2);
         house.Block("Roof", at + new Vector3(-x, -SlabHeight, -z), at + new Vector3(x, 0, z), Slabs, 0.04f).SnowsIn();
+        // The whole way around in one piece each: from the first roof one sees those of a dozen others.
+        MeshBuilder edge = new(), gutters = new();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            house.Fine("Edge", Shapes.Box(2 * x, 0.06f, 0.03f), [Palette.Brass], at + new Vector3(0, -0.1f, side * z));
-            house.Fine("Edge", Shapes.Box(0.03f, 0.06f, 2 * z), [Palette.Brass], at + new Vector3(side * x, -0.1f, 0));
-            Gutter(house, at + new Vector3(0, 0, side * z), 2 * x, side > 0 ? 0 : 180);
-            Gutter(house, at + new Vector3(side * x, 0, 0), 2 * z, side * 90);
+            edge.Box(new(0, -0.1f, side * z), new(2 * x, 0.06f, 0.03f)).Box(new(side * x, -0.1f, 0), new(0.03f, 0.06f, 2 * z));
+            AddGutter(gutters, new(0, 0, side * z), 2 * x, side > 0 ? 0 : 180);
+            AddGutter(gutters, new(side * x, 0, 0), 2 * z, side * 90);
         }
+        house.Fine("Edge", edge.Build("Edge", isMeasured: false), [Palette.Brass], at);
+        Gutters(house, gutters, at);
     }
 
     /// <summary>A dark line that shows from above where a roof ends: pale slabs don't stand out from the clouds.</summary>
     /// <param name="at">The middle of the edge.</param>
     /// <param name="yaw">Where it looks out.</param>
-    public static void Gutter(SceneObject roof, Vector3 at, float length, float yaw)
+    public static void AddGutter(MeshBuilder gutters, Vector3 at, float length, float yaw)
     {
         const float Wide = 0.28f;
-        var gutter = roof.Group("Gutter", at, yaw);
-        gutter.Fine("Channel", Shapes.Box(length, 0.07f, Wide), [slit], new(0, -0.023f, 0.01f - Wide / 2));
+        var turn = Angles.FromEuler(0, yaw, 0);
+        gutters.Add(Shapes.Box(length, 0.07f, Wide), at + Vector3.Transform(new(0, -0.023f, 0.01f - Wide / 2), turn), turn);
     }
+
+    public static void Gutters(SceneObject roof, MeshBuilder gutters, Vector3 at = default) =>
+        roof.Fine("Gutters", gutters.Build("Gutters", isMeasured: false), [slit], at);
 
     /// <summary>Rows of slits all around, from the top down to the clouds.</summary>
     public static void AddSlits(SceneObject house, Vector2 size, float bottom, float top)

@@ -90,11 +90,13 @@ internal static class Vanes
         gable.Rectangle(top + back, -back, left - top).Rectangle(top, back, right - top);
         gable.Polygon(left, top, right).Polygon(right + back, top + back, left + back);
         room.Solid("Roof", gable.Build("Gable", lightDetail: 0.4f), [Skyline.Copper], new(0, Eaves, 0));
+        var seams = new MeshBuilder();
         for (var z = 0f; z <= Length; z += Length / 15)
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                room.Fine("Seam", Forms.Tube(0.04f, new(side * half, Eaves, z), new(0, Ridge, z)), [Skyline.Copper]);
+                seams.Add(Forms.Tube(0.04f, new(side * half, Eaves, z), new(0, Ridge, z)), default);
         }
+        room.Fine("Seams", seams.Build("Seams", isMeasured: false), [Skyline.Copper]);
     }
 
     /// <summary>Light from the clouds below and from the sky.</summary>

@@ -1,0 +1,65 @@
+using System.Runtime.ExceptionServices;
+
+namespace Velorn.Engine.Timing;
+
+/// <summary>
+/// Works off a list within a frame, together with other threads that happen to be free. Unlike a parallel loop it asks for no
+/// memory. What is done with one thing must not touch another.
+/// </summary>
+internal sealed class SharedWork<T>(Action<T> work) : IThreadPoolWorkItem
+{
+    /// <summary>Leaves some cores alone on large machines, and none idle on small ones.</summary>
+    private static readonly int helpers = Math.Clamp(Environment.ProcessorCount - 1, 0, 3);
+
+    private List<T> things = [];
+
+    /// <summary>The next thing, and their number in the upper half: whoever comes late must not mistake a new list for the old one.</summary>
+    private long next;
+
+    private int done;
+    private Exception? failure;
+
+    public void Run(List<T> all)
+    {
+        (things, done, failure) = (all, 0, null);
+        Volatile.Write(ref next, (long)all.Count << 32);
+        for (var i = 0; i < Math.Min(helpers, all.Count - 1); i++)
+            ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        Execute();
+        var wait = new SpinWait();
+        while (Volatile.Read(ref done) < all.Count)
+            wait.SpinOnce(sleep1Threshold: -1);
+        if (failure != null)
+            ExceptionDispatchInfo.Throw(failure);
+    }
+
+    public void Execute()
+    {
+        while (Take() is >= 0 and var at)
+        {
+            try
+            {
+                work(things[at]);
+            }
+            catch (Exception error)
+            {
+                failure = error;
+            }
+            Interlocked.Increment(ref done);
+        }
+    }
+
+    /// <summary>-1 when none is left.</summary>
+    private int Take()
+    {
+        while (true)
+        {
+            var now = Volatile.Read(ref next);
+            var at = (int)now;
+            if (at >= now >> 32)
+                return -1;
+            if (Interlocked.CompareExchange(ref next, now + 1, now) == now)
+                return at;
+        }
+    }
+}
