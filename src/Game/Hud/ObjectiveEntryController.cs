@@ -45,7 +45,7 @@ public sealed class ObjectiveEntryController : Component
     {
         text.Text = Utils.GetLoc(assignedKey);
         var length = text.Object.LocalPosition.X - text.Width / 2 + text.TextSize.X;
-        ground.Size = new Vector2(length, text.TextSize.Y) + new Vector2(2 * SoftText.Margin, SoftText.Margin);
+        ground.Size = SoftText.GroundFor(new Vector2(length, text.TextSize.Y));
         ground.Object.LocalPosition = new Vector3(length / 2, 0, 0);
     }
 

@@ -3,8 +3,12 @@ namespace Velorn.Game.Hud;
 /// <summary>Text at the lower edge on a soft dark background that fits its size.</summary>
 public sealed class SoftText : Component
 {
-    /// <summary>How much larger the background is than the text.</summary>
-    internal const float Margin = 40;
+    /// <summary>How much wider the background is than the text, and how soft its edge.</summary>
+    private const float Margin = 40;
+    internal const float Softness = 32;
+
+    /// <summary>The width of its soft edge. It lies within the sprite: what is drawn beyond would stay on the screen.</summary>
+    internal const float Edge = Softness * 1.5f;
 
     public Label label = null!;
 
@@ -30,5 +34,8 @@ public sealed class SoftText : Component
         }
     }
 
-    private void FitGround() => ground.Size = label.TextSize + new Vector2(2 * Margin, Margin);
+    /// <summary>The size of a background for a text of that size.</summary>
+    internal static Vector2 GroundFor(Vector2 text) => text + new Vector2(Margin + 2 * Edge, 2 * Edge);
+
+    private void FitGround() => ground.Size = GroundFor(label.TextSize);
 }

@@ -18,7 +18,7 @@ public static class Signs
         page.Add<WorldPage>(made => (made.Width, made.Height) = (Width * Units, Height * Units));
         var words = page.AddLabel("Text", "", new Vector2(Width - 0.08f, Height - 0.04f) * Units);
         // Longer texts shrink to the plate.
-        words.FontSize = 130;
+        words.FontSize = 100;
         words.Object.Add<LocalisedLabel>(label => label.Key = key);
         words.Object.Add<RoomSignController>();
         return sign;

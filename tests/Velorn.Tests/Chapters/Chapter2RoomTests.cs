@@ -63,7 +63,9 @@ public sealed class Chapter2RoomTests : GameTest
         PassUntil(() => robot.Player.WokeFromDeath, 20);
         robot.Pass(3);
         room = World.Find("LevelDesign/Hanging cells")!;
-        Assert.InRange(Place(room).Z, 1, 3);
+        // On board, close to the checkpoint before, which must not take the later one's place.
+        Assert.InRange(Place(room).Z - room.GetInChildren<Ferry>()!.Object.LocalPosition.Z, -2, 2);
+        Assert.Equal("NewRoom1_1", robot.Player.Journey.Checkpoint);
         Assert.True(room.GetInChildren<PorteScript>()!.open);
     }
 

@@ -4,7 +4,7 @@ public static partial class HudTemplate
 {
     /// <summary>A soft dark background that fades towards its edge.</summary>
     private static readonly Drawing softGround = new(0, (painter, look) =>
-        painter.Glow(look.Area.Grown(-SoftText.Margin / 2), 16, SoftText.Margin * 0.8f, look.Colour));
+        painter.Glow(look.Area.Grown(-SoftText.Edge), 16, SoftText.Softness, look.Colour));
 
     private static void AddSubtitles(InGameUIManager manager, HudPlaces places)
     {
