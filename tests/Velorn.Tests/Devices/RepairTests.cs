@@ -93,6 +93,24 @@ public sealed class RepairTests : YardTest
         Assert.True(screw.screwLoosened);
     }
 
+    /// <summary>As one drags with a mouse.</summary>
+    [Fact]
+    public void APieceComesAlongWhileTheKeyIsHeld()
+    {
+        Open();
+        Pass(1);
+        game.m_cursor.Object.LocalPosition = game.deadBattery.Object.LocalPosition;
+        Pass(0.1f);
+        Input.Press(Key.Space);
+        PassFrames(2);
+        Input.Press(Key.S);
+        Pass(0.5f);
+        Input.Release(Key.S);
+        Input.Release(Key.Space);
+        Pass(0.5f);
+        Assert.Equal(RepairStep.Screw, game.step);
+    }
+
     [Fact]
     public void AMissGivesTheSliderBeforeBack()
     {

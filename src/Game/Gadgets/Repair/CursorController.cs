@@ -12,9 +12,17 @@ public sealed class CursorController : Component
     public Sprite m_AButton = null!;
     public RepairPiece? m_currentHovered, m_currentGrabbed;
 
+    /// <summary>Page units that a piece is moved with the key held before letting go drops it.</summary>
+    private const float Drawn = 60;
+
+    /// <summary>The press that took the piece still lasts.</summary>
+    private bool isTaking;
+    private float drawn;
+
     protected override void OnEnable()
     {
         m_currentGrabbed = m_currentHovered = null;
+        isTaking = false;
         Object.LocalPosition = Vector3.Zero;
     }
 
@@ -27,23 +35,32 @@ public sealed class CursorController : Component
         m_currentGrabbed?.OnMoved(motion);
         if (m_currentGrabbed == null)
             m_currentHovered = game.PieceAt(Object.LocalPosition);
+        if (actions.Jump.WasPressed)
+            Take();
+        else if (isTaking && actions.Jump.IsHeld)
+            drawn += motion.Length();
         if (actions.Jump.WasReleased)
-            TakeOrDrop();
+            Release();
         m_AButton.Name = m_currentHovered != null && m_currentGrabbed == null ? InputActionsSingleton.Instance.SpriteOf(actions.Jump) : "";
         m_textureComponent.Colour = m_currentHovered != null ? Theme.Amber : Theme.Bone;
     }
 
-    private void TakeOrDrop()
+    private void Take()
     {
-        if (m_currentGrabbed is { } held)
-        {
-            m_currentGrabbed = m_currentHovered = null;
-            held.OnPress(false);
-        }
-        else if (m_currentHovered is { } piece)
-        {
-            m_currentGrabbed = piece;
-            piece.OnPress(true);
-        }
+        if (m_currentGrabbed != null || m_currentHovered is not { } piece)
+            return;
+        (m_currentGrabbed, isTaking, drawn) = (piece, true, 0);
+        piece.OnPress(true);
+    }
+
+    /// <summary>A short press takes, and the next one drops. Whoever has drawn the piece with the key held lets go of it.</summary>
+    private void Release()
+    {
+        var keeps = isTaking && drawn < Drawn;
+        isTaking = false;
+        if (keeps || m_currentGrabbed is not { } held)
+            return;
+        m_currentGrabbed = m_currentHovered = null;
+        held.OnPress(false);
     }
 }
