@@ -406,7 +406,9 @@ internal static class Fair
 
     private static void Speak(SceneObject room)
     {
-        room.Says(new(-2, 0, 2), new(2, 2.4f, 2.6f), "Fair1", "Fair2");
+        room.Says(new(-2, 0, 2), new(2, 2.4f, 2.6f), "Fair1");
+        // In the bay, where one stands after a hit and wonders.
+        room.Says(new(-1.8f, 0, Middle - 5.3f), new(1.8f, 2.4f, Middle - BayBack), "Fair2");
         // Once he is inside, only the button is left.
         var inside = room.Trigger("In the middle", "Trigger", new(-Hub, 0, Middle - Hub), new(Hub, 2.4f, Middle + Hub)).Add<TriggerScript>();
         room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), inside.onEnter);

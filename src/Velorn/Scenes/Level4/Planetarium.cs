@@ -65,7 +65,8 @@ internal sealed class Planetarium
         {
             // From bottom to top, so that it is visible from inside.
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / Rings);
-            outline[i] = new(MathF.Max(0.001f, (Radius + 0.35f) * cos), (Radius - 1.4f) * sin);
+            // Within the walls of the rooms next door.
+            outline[i] = new(MathF.Max(0.001f, (Radius - 0.03f) * cos), (Radius - 1.4f) * sin);
         }
         var dome = Forms.Turned("Dome", 48, outline);
         room.Fine("Dome", dome, [sky], middle + new Vector3(0, WallTop, 0)).Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(dome));
@@ -114,8 +115,8 @@ internal sealed class Planetarium
     /// <summary>A sun and four arcs, from small to large, each ending above its digit.</summary>
     private static KeycodeController BuildMap(SceneObject wall)
     {
-        const float Low = 1.92f, Left = 0.62f, Near = 0.34f, Apart = 0.3f;
-        var keypad = Keypads.Build(wall, new(0, 1.25f, 0), 0, 2, 4, 1, 3);
+        const float Low = 2.12f, Left = 0.62f, Near = 0.34f, Apart = 0.3f;
+        var keypad = Keypads.Build(wall, new(0, 1.2f, 0), 0, 2, 4, 1, 3);
         keypad.Object.Name = "GeneratorKeycode";
         wall.Detail("Plate", Shapes.BevelledBox(1.9f, 1.5f, 0.05f, 0.015f), Palette.Casing, new(0, Low + 0.62f, 0.025f));
         // Seen from the room, x grows to the left.

@@ -101,7 +101,7 @@ internal sealed class White
         }
         var opened = BuildLeaf(door);
         // She finishes the sentence when he has opened it.
-        door.Says(new(-2.5f, 0, -4), new(2.5f, 2, 4), "ReachWhiteDoor1");
+        door.Says(new(-2, 0, -2.2f), new(2, 2, 2.2f), "ReachWhiteDoor1");
         door.Add<AudioSource>(bell => (bell.Clip, bell.PlaysOnEnable, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, true, 9, 60));
         door.SetActive(false);
         var boots = BuildWellies();
