@@ -61,6 +61,27 @@ public sealed class TimingTests : IDisposable
     }
 
     [Fact]
+    public void Shared_work_does_everything_once_and_tells_what_went_wrong()
+    {
+        var done = new int[40];
+        var work = new SharedWork<int>(at =>
+        {
+            done[at]++;
+            if (at == 39)
+                throw new InvalidOperationException("The last one fails");
+        });
+        // Helpers of one list may come as late as the next.
+        for (var round = 0; round < 5000; round++)
+        {
+            var count = round % 39;
+            work.Run([.. Enumerable.Range(0, count)]);
+            Assert.All(done[..count], times => Assert.Equal(1, times));
+            Array.Clear(done);
+        }
+        Assert.Throws<InvalidOperationException>(() => work.Run([.. Enumerable.Range(0, 40)]));
+    }
+
+    [Fact]
     public void Delayed_calls_run_by_time_and_are_cancelled_by_name()
     {
         // A length worked out from nothing must not hold up the others.

@@ -18,8 +18,8 @@ public sealed partial class SceneRenderer
     /// <summary>So many times while it is drawn, a large picture is handed on to the threads of software drawing.</summary>
     private const int SoftwareParts = 6;
 
-    /// <summary>Fewer rows are not worth handing on.</summary>
-    private const int LeastRows = 10;
+    /// <summary>Fewer rows are not worth handing on, nor are fewer pixels: the sides of reflections.</summary>
+    private const int LeastRows = 10, LeastPixels = 100_000;
 
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
@@ -178,7 +178,7 @@ public sealed partial class SceneRenderer
         inUse = null;
         gl.Enable(EnableCap.CullFace);
         // Software drawing fills in pixels on other threads, but only once it is told to begin. Meanwhile this one goes on.
-        var together = context.IsSoftware ? Math.Max(rows.Count / SoftwareParts, LeastRows) : int.MaxValue;
+        var together = context.IsSoftware && pictureSize.X * pictureSize.Y >= LeastPixels ? Math.Max(rows.Count / SoftwareParts, LeastRows) : int.MaxValue;
         for (var row = 0; row < rows.Count; row++)
         {
             if (row % together == together - 1)

@@ -131,10 +131,9 @@ public sealed class Stage
             if (!Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds))
                 continue;
             var distance = Vector3.Distance(bounds.Centre, eye);
-            var least = smallest * Math.Clamp(distance / FarAway, 1, 2);
-            if (renderer.Mesh?.TriangleCount > FineTriangles)
-                least = MathF.Max(least, smallestFine);
-            if (bounds.Extents.LengthSquared() >= least * least * distance * distance)
+            var least = renderer.Mesh?.TriangleCount > FineTriangles ? MathF.Max(smallest, smallestFine) : smallest;
+            least *= distance * Math.Clamp(distance / FarAway, 1, 2);
+            if (bounds.Extents.LengthSquared() >= least * least)
                 seen.Add(renderer);
         }
     }

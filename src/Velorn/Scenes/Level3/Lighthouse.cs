@@ -45,7 +45,8 @@ internal static class Lighthouse
         tower.Fine("Roof", Forms.Turned("Lantern roof", 32, new(0.05f, Lantern + 6.5f), new(1.2f, Lantern + 3.6f), new(5, Lantern), new(0.05f, Lantern - 0.1f)), [Skyline.Copper]);
         tower.Fine("Spire", Shapes.Cylinder(0.14f, 7, 8), [Palette.Brass], new(0, Lantern + 9, 0));
         var lamp = tower.Group("Lamp", new(0, (Gallery + Lantern) / 2, 0));
-        lamp.Fine("Fire", Shapes.Sphere(3.3f, 28), [Palette.Amber]);
+        // So few triangles that it is still drawn on the horizon.
+        lamp.Fine("Fire", Shapes.Sphere(3.3f, 16), [Palette.Amber]);
         lamp.Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (Palette.AmberLight, 1.2f, 3.3f));
         return lamp;
     }
