@@ -49,7 +49,8 @@ internal static class LevelFigures
     public static (GameScene Scene, (string Room, Vector3 Place, float Heading)[] Rooms)[] Chapters =>
         [(GameScene.Level1, first), (GameScene.Level2, second), (GameScene.Level3, third), (GameScene.Level4, fourth), (GameScene.Level5, fifth)];
 
-    public static void Take()
+    /// <param name="fixedParts">Whether to take what a frame costs before a single pixel as well.</param>
+    public static void Take(bool fixedParts)
     {
         using var folder = new TemporaryFolder();
         var kept = new KeptLight(folder.Path);
@@ -57,6 +58,8 @@ internal static class LevelFigures
         using var drawn = Load(kept, "with kept light", "under 1000 ms");
         drawn.Settle(60);
         Tour(drawn, "chapter 1", first);
+        if (fixedParts)
+            drawn.WhileSmall(() => FixedFigures.Take(drawn, GameScene.Level1, first));
         QualityFigures.Take(drawn, first.First(one => one.Room == "garden").Place);
     }
 

@@ -16,8 +16,9 @@ using Velorn.Bench;
     ("start", StartFigures.Take),
     ("scene", SceneFigures.Take),
     ("drawing", DrawingFigures.Take),
-    ("level", LevelFigures.Take),
-    ("rooms fixed", () => RoomFigures.Take(tours: Wants("rooms"), fixedParts: Wants("fixed"))),
+    // Each chapter is loaded once for all that is taken in its rooms.
+    ("level", () => LevelFigures.Take(fixedParts: Wants("fixed"))),
+    ("rooms fixed", () => RoomFigures.Take(tours: Wants("rooms"), fixedParts: Wants("fixed"), withFirst: !Wants("level"))),
     ("chapter", ChapterFigures.Take),
     ("editor", EditorFigures.Take),
     ("events", EventFigures.Take),

@@ -34,14 +34,14 @@ internal sealed partial class LightBake
     private const int SparePoints = 30_000;
 
     /// <summary>Points whose lamps are updated per frame after something came to rest.</summary>
-    private const int TakenPointsPerFrame = 200_000;
+    private const int TakenPointsPerFrame = 50_000;
 
     /// <summary>Leaves processor cores to the game and to software rendering.</summary>
     private static readonly ParallelOptions someCores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 4) };
 
     private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
 
-    private sealed record Difference(Obstacles Obstacles, Changes Changes, List<(LampShare? Before, LampShare? After)> Shares);
+    private sealed record Difference(Obstacles Obstacles, Changes Changes, (BakedSurface Surface, (LampShare? Before, LampShare? After)[] Shares)[] Found);
 
     private readonly (int Lamps, int Surfaces, Obstacles Obstacles, int Points, int MapTop) beginning;
     private readonly Dictionary<BakedSurface, LampShare[]> firstShares = [];
@@ -248,7 +248,7 @@ internal sealed partial class LightBake
     private Difference WorkOut(Changes changes, BakedSurface[] oldSurfaces, BakedLamp[] oldLamps)
     {
         var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);
-        List<(LampShare?, LampShare?)> shares = [];
+        List<(LampShare? Before, LampShare? After)> shares = [];
         Parallel.ForEach(changes.Surfaces, someCores, surface =>
         {
             if (isGivenUp)
@@ -274,7 +274,7 @@ internal sealed partial class LightBake
                     Add(before, after);
             }
         });
-        return new Difference(now, changes, shares);
+        return new Difference(now, changes, [.. shares.GroupBy(share => (share.Before ?? share.After)!.Surface).Select(group => (group.Key, group.ToArray()))]);
 
         void Add(LampShare? before, LampShare? after)
         {
@@ -302,8 +302,8 @@ internal sealed partial class LightBake
         lamps.AddRange(difference.Changes.Lamps);
         foreach (var surface in difference.Changes.Surfaces)
             found.Enqueue((surface, null));
-        foreach (var shares in difference.Shares.GroupBy(share => (share.Before ?? share.After)!.Surface))
-            found.Enqueue((shares.Key, [.. shares]));
+        foreach (var surface in difference.Found)
+            found.Enqueue(surface);
     }
 
     private void TakeOverMore()
@@ -333,13 +333,22 @@ internal sealed partial class LightBake
         surface.Shown ??= FallsOn(surface);
         if (surface.Index >= 0)
             firstShares.TryAdd(surface, surface.Lamps);
-        var gone = shares.Select(share => share.Before).ToHashSet();
-        var come = shares.Select(share => share.After).OfType<LampShare>().ToArray();
-        surface.Lamps = [.. surface.Lamps.Where(share => !gone.Contains(share)), .. come];
-        foreach (var share in gone.OfType<LampShare>())
-            share.Lamp.Reaches.Remove(share);
-        foreach (var share in come)
-            share.Lamp.Reaches.Add(share);
+        // Plain loops: queries would be compiled in the middle of the game.
+        var now = new List<LampShare>(surface.Lamps);
+        foreach (var (before, after) in shares)
+        {
+            if (before != null)
+            {
+                now.Remove(before);
+                before.Lamp.Reaches.Remove(before);
+            }
+            if (after != null)
+            {
+                now.Add(after);
+                after.Lamp.Reaches.Add(after);
+            }
+        }
+        surface.Lamps = [.. now];
         Renew(surface);
         surface.Settling = SettlingFrames;
     }
