@@ -93,6 +93,27 @@ public sealed class RepairTests : YardTest
         Assert.True(screw.screwLoosened);
     }
 
+    /// <summary>However far one draws at the cover, and however fast one is: nothing is said twice, or too late.</summary>
+    [Fact]
+    public void HerWordsKeepPace()
+    {
+        var hands = new Hands(World, "mouse");
+        var mechanic = new Mechanic(World, game, hands);
+        game.step = RepairStep.Cover;
+        Open();
+        Pass(1);
+        var cover = Hands.PlaceOf(game.Object.GetInChildren<JetpackCover>(includeInactive: true)!.Object);
+        hands.Hold(cover);
+        for (var i = 1; i <= 20; i++)
+            hands.MoveTo(cover - new Vector2(i * 25, 0));
+        hands.Release();
+        Assert.Equal(RepairStep.JetpackBattery, game.step);
+        Assert.True(InGameUIManager.Instance.dialogsQueue.Count(line => line == "ReplaceBattery1") <= 1);
+        mechanic.Carry(game.jetpackBattery, new Vector2(-700, 20));
+        Assert.Equal(RepairStep.Restart, game.step);
+        Assert.DoesNotContain("ReplaceBattery1", InGameUIManager.Instance.dialogsQueue);
+    }
+
     /// <summary>As one drags with a mouse.</summary>
     [Fact]
     public void APieceComesAlongWhileTheKeyIsHeld()

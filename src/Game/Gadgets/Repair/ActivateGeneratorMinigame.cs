@@ -81,12 +81,14 @@ public sealed class ActivateGeneratorMinigame : PageConsole
 
     public void ScrewRemoved()
     {
+        ForgetInstructions();
         Say("OpenUp1");
         Go(RepairStep.Cover, "RemoveCover_Objective");
     }
 
     public void CoverRemoved()
     {
+        ForgetInstructions();
         Say("ReplaceBattery1");
         Go(RepairStep.JetpackBattery, "Generator_BatteryRemovedObjective");
     }
@@ -103,12 +105,14 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     public void BatteryReplaced()
     {
         sourceToPlayOn?.PlayOnce(enterBatterySound);
+        ForgetInstructions();
         Go(RepairStep.Restart, "");
         Say("RestartGenerator1");
     }
 
     public void GeneratorRestarted()
     {
+        ForgetInstructions();
         step = RepairStep.Done;
         alreadyLeaving = true;
         Move(-1);
@@ -184,6 +188,11 @@ public sealed class ActivateGeneratorMinigame : PageConsole
         else if (!state)
             thing.SetActive(false);
     }
+
+    /// <summary>Whoever is quicker than the voice does not hear how to do what he has done: the next words are said in time.</summary>
+    private static void ForgetInstructions() => InGameUIManager.Instance.dialogsQueue.RemoveAll(instructions.Contains);
+
+    private static readonly string[] instructions = ["LeftyRighty1", "OpenUp1", "ReplaceBattery1", "RestartGenerator1"];
 
     private static void Say(string line) => Controls.Instance?.PlayDialog([line], canRepeat: true);
 }

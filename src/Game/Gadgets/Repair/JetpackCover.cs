@@ -54,6 +54,9 @@ public sealed class JetpackCover : RepairPiece
 
     private void Push(float units)
     {
+        // A hand may still draw at it when it has come off.
+        if (!CanBeTaken)
+            return;
         Object.LocalPosition = initialPos - new Vector3(MathF.Max(0, Pushed + units), 0, 0);
         if (Pushed < amountToRemove)
             return;
