@@ -116,6 +116,23 @@ public sealed class InputDeviceTests : PlayerTest
         Assert.Equal(uses, tapped.Count);
     }
 
+    /// <summary>Anywhere on the screen, not only where he looks.</summary>
+    [Theory]
+    [InlineData(1.6f, 1.2f), InlineData(-1.2f, 2.4f), InlineData(1.3f, 0.6f)]
+    public void ATapUsesWhatIsBesideTheView(float x, float y)
+    {
+        var button = Block("Switch", new Vector3(x, y, 3), new Vector3(0.5f));
+        button.Tag = "Interrupteur";
+        var tapped = button.Add<Tapped>();
+        PassFrames(2);
+        var seen = Player.envCamera.WorldToScreen(button.Position);
+        Input.BeginTouch(1, new Vector2(seen.X, seen.Y));
+        Pass(0.1f);
+        Input.EndTouch(1);
+        PassFrames(3);
+        Assert.Equal(1, tapped.Count);
+    }
+
     /// <summary>Its sign stands above it, and both are small from a distance.</summary>
     [Theory]
     [InlineData(120, true)]

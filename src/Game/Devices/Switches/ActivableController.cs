@@ -239,6 +239,9 @@ public sealed partial class ActivableController : Component
                 InGameUIManager.NotificationColor.Red, 0, 1, ignoreTimeScale: true);
             return;
         }
+        // A finger may take what he does not look at.
+        if (!cube.activationIcon && !player.playerHasBloc)
+            Offer(cube);
         var carried = player.playerHasBloc;
         cube.Object.Send(nameof(BlocScript.FingerHit));
         foreach (var lesson in (ReadOnlySpan<string>)["Bloc", "Bloc2"])
