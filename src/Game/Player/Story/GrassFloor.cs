@@ -9,7 +9,11 @@ internal sealed class GrassFloor(Controls player)
     /// <summary>Tiles with carpet until the log appears.</summary>
     private const int CarpetForLog = 8;
 
+    /// <summary>Tiles of any kind until it appears to whoever keeps beside the carpet.</summary>
+    private const int AnyForLog = 18;
+
     private int flipped, carpet;
+    private bool hasLog;
 
     public void Flip(SceneObject tile)
     {
@@ -19,8 +23,12 @@ internal sealed class GrassFloor(Controls player)
         tile.Get<BoxCollider>()?.Enabled = false;
         tile.Get<AudioSource>()?.Play();
         Count();
-        if (tile.Name == "GrassTileWithCarpet" && ++carpet == CarpetForLog)
-            player.CallLater(nameof(Controls.LogAppearLevel5), 1);
+        if (tile.Name == "GrassTileWithCarpet")
+            carpet++;
+        if (hasLog || carpet < CarpetForLog && flipped < AnyForLog)
+            return;
+        hasLog = true;
+        player.CallLater(nameof(Controls.LogAppearLevel5), 1);
     }
 
     public void Count()

@@ -186,7 +186,7 @@ internal static class Tune
         book.Object.LocalPosition = rock + new Vector3(0, 0.66f, 0);
         book.m_boxCollider!.Size = new(0.46f, 0.05f, 0.32f);
         var shown = book.m_defaultObject!.Get<MeshRenderer>()!;
-        (shown.Mesh, shown.Materials) = (Pages(), [Palette.Blanket, Palette.Bone]);
+        (shown.Mesh, shown.Materials) = (Pages(), [Palette.Blanket, paper]);
         book.Object.Moving("Drawing", Drawing(), ink, new(0, 0.024f, 0)).Get<MeshRenderer>()!.CastsShadows = false;
         book.Object.GetInChildren<Light>(includeInactive: true)!.Object.SetActive(false);
     }
@@ -223,5 +223,7 @@ internal static class Tune
 
     private static Material Plain(string colour) => new("Light in a stone") { Shading = Shading.Unlit, Colour = Palette.Hex(colour) };
 
-    private static readonly Material ink = new("Ink") { Colour = Palette.Hex("2B3A55"), Smoothness = 0.1f };
+    /// <summary>Without any gloss: one reads it against the low sun.</summary>
+    private static readonly Material paper = new("Paper") { Colour = Palette.Hex("8E887A"), Smoothness = 0, HasReflections = false },
+        ink = new("Ink") { Colour = Palette.Hex("16203A"), Smoothness = 0, HasReflections = false };
 }
