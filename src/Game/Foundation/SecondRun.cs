@@ -8,7 +8,7 @@ public static class SecondRun
 {
     private const string Suffix = "_SecondRun";
 
-    private static bool IsOn => GameProgress.Round.Value > 1;
+    public static bool IsOn => GameProgress.Round.Value > 1;
 
     /// <summary>The key of the text for the current round.</summary>
     public static string KeyOf(string key) =>

@@ -185,14 +185,16 @@ public sealed class Chapter4LateRunTests : GameTest
     [Fact]
     public void WhoHasForgottenHisYearIsToldAfterTwoTries()
     {
-        VelornSave.SaveKey("Player_Birth_Year", "1984", true);
+        VelornSave.SaveKey("Player_Birth_Year", "0042", true);
         var player = Load("Room4");
         player.OpenTheGreatDoor();
+        // Whatever he typed at the first door, the chart lets him work it out.
+        Assert.Equal($"{DateTime.Now.Year - 42}", World.Find("LevelDesign/Ward/Chart/Sheet/Years")!.Get<Label>()!.Text);
         player.TypeYear("1066");
         Assert.Equal("", Birth());
         player.TypeYear("1789");
-        Assert.Equal("1984", Birth());
-        player.TypeYear("1984");
+        Assert.Equal("0042", Birth());
+        player.TypeYear("0042");
         Assert.True(World.Find("LevelDesign/Ward/Duct's cover")!.Get<PorteScript>()!.open);
 
         string Birth() => World.Find("LevelDesign/Ward/Chart/Sheet/Birth")!.Get<Label>()!.Text;

@@ -95,8 +95,7 @@ internal static class Ward
         }
         var today = Write("Year", 75, 42, 46);
         today.Object.Add<CurrentYearLabel>(year => year.label = today);
-        var age = Write("Years", 75, -46, 46);
-        age.Object.Add<PlayerAgeLabel>(years => years.label = age);
+        Write("Years", 75, -46, 46).Object.Add<ChartAge>();
 
         // After two wrong codes, the missing number is written on the chart.
         var born = Write("Birth", 75, -134, 46);
