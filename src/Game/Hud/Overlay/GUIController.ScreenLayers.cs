@@ -28,6 +28,9 @@ public sealed partial class GUIController
         layerTextToShow = TextFor(type, type + "_Mobile");
         switch (type)
         {
+            case "Moving" or "Camera" when SecondRun.IsOn:
+                // She has just said that she won't tell him how to walk.
+                break;
             case "Moving" or "Camera" when DeviceInUse.IsTouch:
                 isLayerDrawn = true;
                 // Left-handed players walk on the right.
