@@ -133,9 +133,10 @@ internal sealed class Lamps(LightMap lightMap)
         ref readonly var bounds = ref thing.LastBounds;
         most = Math.Clamp(most, 0, Most);
         var found = 0;
-        for (var i = 0; i < Math.Min(all.Count, MostOfAll); i++)
+        var lamps = CollectionsMarshal.AsSpan(all);
+        for (var i = 0; i < Math.Min(lamps.Length, MostOfAll); i++)
         {
-            var lamp = all[i];
+            ref readonly var lamp = ref lamps[i];
             if (most == 0 || !Layers.Contains(lamp.Mask, thing.Object.Layer))
                 continue;
             var strength = LightMaths.Luminance(lamp.Light)
