@@ -96,6 +96,21 @@ public sealed class InputFeed
     private bool IsWaiting(Kind kind, int code) =>
         waiting.Exists(change => change.Kind == kind && change.Code == code);
 
+    /// <summary>An earlier change of that finger has to wait: its end must not come before its beginning.</summary>
+    private bool IsBehindItsFinger(in Change change)
+    {
+        if (!IsTouch(change.Kind))
+            return false;
+        foreach (var earlier in waiting)
+        {
+            if (IsTouch(earlier.Kind) && earlier.Code == change.Code)
+                return true;
+        }
+        return false;
+    }
+
+    private static bool IsTouch(Kind kind) => kind is Kind.TouchBegin or Kind.TouchMove or Kind.TouchEnd or Kind.TouchCancel;
+
     private void Add(Change change) => waiting.Add(change);
 
     internal void Apply()
@@ -103,7 +118,7 @@ public sealed class InputFeed
         (waiting, postponed) = (postponed, waiting);
         foreach (var change in postponed)
         {
-            if (!TryApply(change))
+            if (IsBehindItsFinger(change) || !TryApply(change))
                 waiting.Add(change);
         }
         postponed.Clear();

@@ -25,11 +25,17 @@ internal sealed class TouchScreen
         }
     }
 
-    /// <summary>False when this finger is still in the list: its new touch must wait for the next frame.</summary>
+    /// <summary>
+    /// False when this finger is still in the list: its new touch must wait for the next frame. If nobody told that the
+    /// old one has ended, it ends now.
+    /// </summary>
     public bool TryBegin(long id, Vector2 position)
     {
         if (IndexOf(id) >= 0)
+        {
+            TryEnd(id, TouchPhase.Cancelled);
             return false;
+        }
         var finger = 0;
         while (fingers.Exists(known => known.Finger == finger))
             finger++;

@@ -103,6 +103,26 @@ public sealed class DeviceTests : IDisposable
         Assert.Empty(world.Input.Touches);
     }
 
+    /// <summary>In a slow frame a finger may be lifted, tap again and be gone; or the news that it was lifted is lost.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void No_finger_stays_down_when_it_comes_again_at_once(bool isLifted)
+    {
+        Feed.BeginTouch(7, new Vector2(10, 10));
+        Frame();
+        if (isLifted)
+            Feed.EndTouch(7);
+        Feed.BeginTouch(7, new Vector2(500, 10));
+        Feed.EndTouch(7);
+        var seen = new List<(TouchPhase, float)>();
+        for (var i = 0; i < 4; i++)
+        {
+            Frame();
+            seen.AddRange(world.Input.Touches.Select(touch => (touch.Phase, touch.Position.X)));
+        }
+        Assert.Equal([(isLifted ? TouchPhase.Ended : TouchPhase.Cancelled, 10), (TouchPhase.Began, 500), (TouchPhase.Ended, 500)], seen);
+    }
+
     [Fact]
     public void A_click_belongs_to_the_place_where_it_was_made()
     {

@@ -71,6 +71,19 @@ public sealed class TaserTests : PlayerTest
         Input.EndTouch(1);
         PassFrames(2);
         Assert.Equal(5, taser.currentAmmo);
+
+        // Put away, it is in nobody's way: the finger means what shows there.
+        Player.ToggleTaser();
+        Pass(1);
+        Assert.False(taser.m_isAiming);
+        var lever = Block("Switch", Player.envCamera.ScreenRay(at).At(2.5f), new Vector3(0.3f)).Add<InterrupteurController>();
+        lever.Object.Tag = "Interrupteur";
+        PassFrames(1);
+        Input.BeginTouch(1, at);
+        PassFrames(3);
+        Input.EndTouch(1);
+        PassFrames(2);
+        Assert.Equal((5, true), (taser.currentAmmo, lever.activated));
     }
 
     /// <summary>A press while the hand still rises is no lost one.</summary>

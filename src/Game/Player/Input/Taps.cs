@@ -65,8 +65,10 @@ internal sealed class Taps(Controls player)
 
     private SceneObject? FindAt(Vector2 point)
     {
+        // A taser that was put away is still there, below the view, but hides nothing.
+        var layers = player.gunController is { m_isAiming: true } ? GameLayers.Tapped : GameLayers.Tapped & ~(1 << GameLayers.Taser);
         if (player.activableController is not { } finder || !finder.Exists()
-            || !player.World.Physics.RayCast(player.envCamera.ScreenRay(point), finder.interactionDistance, out var hit, GameLayers.Tapped))
+            || !player.World.Physics.RayCast(player.envCamera.ScreenRay(point), finder.interactionDistance, out var hit, layers))
             return null;
         if (hit.Object.Name == "AdditionalInteractionCollider")
             return hit.Object.Parent ?? hit.Object;
@@ -75,6 +77,9 @@ internal sealed class Taps(Controls player)
         // A slot stands for what is in it, or about to be put there.
         if (slot is { isLocked: false })
             cube = slot.m_activePowerCore.Exists() ? slot.m_activePowerCore : player.currentActiveBloc;
+        // With his hands full he can take nothing else, so he means to put down what he carries.
+        else if (cube != null && player.currentActiveBloc.Exists())
+            cube = player.currentActiveBloc;
         return lever is { laserOnly: true } ? null : cube?.Object ?? lever?.Object ?? hit.Object;
     }
 
