@@ -124,7 +124,7 @@ public static class PlayerTemplate
         (gun.Tag, gun.Layer) = ("PlayerGun", GameLayers.Taser);
         gun.LocalPosition = new Vector3(0.12f, 0, 0);
         // Touching the taser shoots. What shows beside it can be tapped.
-        gun.Add<BoxCollider>(touch => (touch.Centre, touch.Size, touch.IsTrigger) = (new Vector3(0.075f, -0.225f, 0.6f), new Vector3(0.15f, 0.19f, 0.5f), true));
+        gun.Add<BoxCollider>(touch => (touch.Centre, touch.Size, touch.IsTrigger) = (new Vector3(0.05f, -0.22f, 0.6f), new Vector3(0.1f, 0.2f, 0.5f), true));
         var mesh = Part("Mesh", gun);
         var muzzle = Part("Origin", mesh);
         muzzle.LocalPosition = new Vector3(0.1f, -0.15f, 0.7f);
