@@ -35,8 +35,8 @@ public sealed class EndlessRunTests : EventTest
         World.Input.Feed.Release(Key.Space);
         var oldest = way.allCurrentParts[0].Object;
         Player!.Object.Position = oldest.ToWorld(new Vector3(0, 1.1f, 1.8f));
-        Robot.LookAt(oldest.ToWorld(new Vector3(0, 2, 0)));
-        Assert.True(World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 5, out var gate, GameLayers.Ground, hitTriggers: false));
+        // Not from his eyes: he may slide on for a moment.
+        Assert.True(World.Physics.RayCast(oldest.ToWorld(new Vector3(0, 1.7f, 1.8f)), -oldest.Forward, 5, out var gate, GameLayers.Ground, hitTriggers: false));
         Assert.True(gate.Object.IsWithin(way.allCurrentParts[0].gate!));
         Robot.Pass(1);
         Robot.Press(Key.F12);
