@@ -64,6 +64,12 @@ public sealed class MeshRenderer : Component
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>
+    /// Nobody sees it from further away than so many metres: things in a house whose walls hide them. They are not drawn from
+    /// there, but cast their light and shadows as ever.
+    /// </summary>
+    public float SeenWithin { get; set; } = float.PositiveInfinity;
+
+    /// <summary>
     /// Objects that disappear for good when this is shown at the same place: a room that transforms. They cast no light or shadows
     /// on each other.
     /// </summary>

@@ -131,6 +131,8 @@ public sealed class Stage
             if (!Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds))
                 continue;
             var distance = Vector3.Distance(bounds.Centre, eye);
+            if (distance > renderer.SeenWithin)
+                continue;
             var least = renderer.Mesh?.TriangleCount > FineTriangles ? MathF.Max(smallest, smallestFine) : smallest;
             least *= distance * Math.Clamp(distance / FarAway, 1, 2);
             if (bounds.Extents.LengthSquared() >= least * least)

@@ -82,6 +82,23 @@ public static class Building
             part.Replaces = others;
     }
 
+    /// <summary>
+    /// Leaves out what lies inside a house for whoever looks from afar. What reaches out of the box, such as walls and roof, is
+    /// drawn from everywhere. To be called when the house is finished.
+    /// </summary>
+    /// <param name="metres">So far away that nobody can look in.</param>
+    public static void ShowsInsideWithin(this SceneObject house, float metres, Vector3 from, Vector3 to)
+    {
+        // Things may stand flush with a wall.
+        var inside = new Bounds(from, to).Grown(0.01f).Transformed(house.WorldMatrix);
+        foreach (var part in house.GetAllInChildren<MeshRenderer>(includeInactive: true))
+        {
+            var bounds = part.Bounds;
+            if (inside.Contains(bounds.Min) && inside.Contains(bounds.Max))
+                part.SeenWithin = metres;
+        }
+    }
+
     /// <summary>Makes objects sway as if in wind, from a height in the parent's axes: plants from the ground, lamps from the ceiling.</summary>
     /// <param name="reach">The movement for each metre from there.</param>
     public static SceneObject Swaying(this SceneObject swaying, float reach, float heldAt = 0)

@@ -47,6 +47,19 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void What_walls_hide_from_afar_is_only_seen_near_by()
+    {
+        var box = new SceneObject("Box") { Position = camera.Object.ToWorld(new Vector3(0, 0, 5)) }.Add<MeshRenderer>();
+        (box.Mesh, box.SeenWithin) = (Shapes.Box(1, 1, 1), 8);
+        foreach (var (away, isSeen) in (ReadOnlySpan<(float, bool)>)[(5, true), (9, false), (7, true)])
+        {
+            box.Object.Position = camera.Object.ToWorld(new Vector3(0, 0, away));
+            world.Advance(0.01f);
+            Assert.Equal(isSeen, box.IsVisible);
+        }
+    }
+
+    [Fact]
     public void Writing_on_ones_own_material_leaves_the_shared_one_alone()
     {
         var shared = new Material { Colour = Colour.Red };

@@ -116,6 +116,11 @@ internal sealed class Dynamos
             Rigging.Mast(room, new(side * 10.5f, 0, -Porch + 1.2f), 8);
         goOn = room.Hint("Dynamos1", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4), third.m_onExplode, (first.m_onExplode, "Dynamos2"), (second.m_onExplode, "Dynamos3"));
 
+        // Its ribs, beams and back show through the open side, even from the first roofs.
+        room.ShowsInsideLater(new(-Half, 0, 0.7f), new(Half, High - 0.7f, Long - 1));
+        // What lies in the tower, behind the hall's back wall.
+        room.ShowsInsideLater(new(-Lighthouse.Radius, Skyline.Foot, Long + T), new(Lighthouse.Radius, 2 * High, Long + 2 * Lighthouse.Radius));
+
         void EndBeams()
         {
             foreach (var beam in beams.Where(one => one.activated))

@@ -62,6 +62,8 @@ internal static class Lightways
         room.Says(new(-4, 0, 3), new(4, 3, 4), "Lightways1");
         room.Hint("Lightways1", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f), plate.onDropEvent);
         Tasers.Colour(room, new(CubeLane - 2.4f, 0, Far + 2.2f), ColorPack.ColorPackType.DARK_PURPLE);
+        // Its gables and the harbour's gate stand before what would show through the glass.
+        room.ShowsInsideLater(new(0.1f - Half, -4.5f, 0), new(Half - 0.1f, High + 0.1f, Length));
         return at + new Vector3(0, 0, Length + T);
     }
 

@@ -17,6 +17,9 @@ internal static class Skyline
     /// <summary>The lighthouse's foot, visible from every roof.</summary>
     public static readonly Vector3 Lighthouse = new(0, 0, 640);
 
+    /// <summary>In the red gallery, from which nobody can look north.</summary>
+    private static readonly Vector3 halfWay = new(44, 0, 150);
+
     public static readonly Colour SunLight = Palette.Hex("FFF1D6");
 
     /// <summary>Walls.</summary>
@@ -32,6 +35,13 @@ internal static class Skyline
     private static readonly Material slit = new("Slit") { Colour = Palette.Hex("2C454E"), Smoothness = 0.7f };
 
     public static void SetAir(World world) => Sky.Build(world, middle).Skyline(middle, from: 420, to: 800, count: 90);
+
+    /// <summary>
+    /// Leaves out what lies inside a house of the second half until the player has come as far as the gallery: from the first
+    /// roofs it is hidden.
+    /// </summary>
+    public static void ShowsInsideLater(this SceneObject house, Vector3 from, Vector3 to) =>
+        house.ShowsInsideWithin(Vector3.Distance(house.ToWorld((from + to) / 2), halfWay), from, to);
 
     /// <summary>Falling into the clouds leads back to the last safe place.</summary>
     public static void BuildSea(SceneObject level)

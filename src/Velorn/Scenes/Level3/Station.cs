@@ -28,6 +28,7 @@ internal static class Station
             station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(x, -Deep + 1.9f, South + T + 0.02f));
         BuildTunnel(station);
         BuildTrain(station);
+        station.ShowsInsideLater(new(-Half, -Deep, South + T), new(Dynamos.Half, 0, StairTo));
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
     }
 

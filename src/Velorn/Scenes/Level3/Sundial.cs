@@ -119,6 +119,8 @@ internal static class Sundial
         // Ammunition on the pointer.
         Tasers.Clip(room, dish + new Vector3(0, 0, 0.45f - DishRadius));
         BuildLens(room);
+        // With the frame of its entrance, which stands at the end of the gallery.
+        room.ShowsInsideWithin(130, new(-Half, -0.1f, -T), new(Half, High + 0.1f, Length));
         return room.ToWorld(new(0, 0, Length + T));
     }
 
