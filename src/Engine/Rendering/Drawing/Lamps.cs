@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Rendering.Drawing;
@@ -28,8 +29,14 @@ internal sealed class Lamps(LightMap lightMap)
 
     private readonly List<LooseLamp> all = [];
 
-    /// <summary>By the renderer's slot on the stage and where the light comes from. The slot may change its owner, which then differs in its place.</summary>
-    private readonly Dictionary<(int Slot, object Origin), (Vector3 Lamp, float Range, Bounds Thing, bool IsFree)> sights = [];
+    /// <summary>
+    /// By the renderer's slot on the stage and where the light comes from. Either may change its owner, which then differs in its
+    /// place: so what a level's light was made from is not kept in memory for it.
+    /// </summary>
+    private readonly Dictionary<(int Slot, int Origin), (Vector3 Lamp, float Range, Bounds Thing, bool IsFree)> sights = [];
+
+    /// <summary>While a large level takes in its light, each lamp is loose for a moment: they would add up to 40 MB.</summary>
+    private const int MostSights = 80_000;
 
     private (int Sight, int Light) sightsOf;
     private readonly Vector4[] places = new Vector4[Most];
@@ -41,7 +48,7 @@ internal sealed class Lamps(LightMap lightMap)
     {
         var baked = lightMap.Bake!;
         all.Clear();
-        if (sightsOf != (baked.SightVersion, stage.LightVersion))
+        if (sightsOf != (baked.SightVersion, stage.LightVersion) || sights.Count > MostSights)
         {
             sightsOf = (baked.SightVersion, stage.LightVersion);
             sights.Clear();
@@ -191,7 +198,7 @@ internal sealed class Lamps(LightMap lightMap)
     private bool Sees(in LooseLamp lamp, MeshRenderer thing)
     {
         ref readonly var bounds = ref thing.LastBounds;
-        ref var sight = ref CollectionsMarshal.GetValueRefOrAddDefault(sights, (thing.Slot, lamp.Origin), out var isKnown);
+        ref var sight = ref CollectionsMarshal.GetValueRefOrAddDefault(sights, (thing.Slot, RuntimeHelpers.GetHashCode(lamp.Origin)), out var isKnown);
         if (!isKnown || sight.Range != lamp.Range || IsApart(sight.Lamp, lamp.Place) || IsApart(sight.Thing.Min, bounds.Min) || IsApart(sight.Thing.Max, bounds.Max))
             sight = (lamp.Place, lamp.Range, bounds, Sees(lamp, bounds));
         return sight.IsFree;
