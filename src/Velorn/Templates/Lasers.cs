@@ -36,7 +36,8 @@ public static class Lasers
     }
 
     /// <summary>A horizontal arm of light of that length, rotating around its post. Deadly.</summary>
-    public static Laser_H_Controller Mine(SceneObject parent, Vector3 at, float length)
+    /// <param name="turns">False for an arm that something else turns.</param>
+    public static Laser_H_Controller Mine(SceneObject parent, Vector3 at, float length, bool turns = true)
     {
         var mine = new SceneObject("Mine", parent) { LocalPosition = at, Tag = "Laser" };
         mine.Moving("Hub", Shapes.Cylinder(0.22f, 0.3f, 24), Palette.Casing);
@@ -46,7 +47,7 @@ public static class Lasers
         var zone = new SceneObject("KillZone", mine) { LocalPosition = new Vector3(0, 0, length / 2) };
         zone.Add<BoxCollider>(deadly => (deadly.Size, deadly.IsTrigger) = (new Vector3(0.16f, 0.16f, length), true));
         var (loop, click) = AddSounds(mine);
-        var turning = mine.Add<Rotate>();
+        var turning = turns ? mine.Add<Rotate>() : null;
         return mine.Add<Laser_H_Controller>(made =>
         {
             (made.activated, made.constant, made.isMine, made.m_onMesh, made.rotateCom) = (true, true, true, eye, turning);

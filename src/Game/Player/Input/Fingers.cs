@@ -45,8 +45,8 @@ internal sealed class Fingers(Controls player)
 
     public void ShowFixedJoystick()
     {
-        if (!OptionsController.isMoveStickFixed || DeviceInUse.ReplacesTouch || !player.canControl || player.pause || player.inKinematic
-            || player.inCameraTransition || !player.alive || player.guiController?.movementJoystick is not { drawing: false } stick)
+        if (!OptionsController.isMoveStickFixed || DeviceInUse.ReplacesTouch || !player.canControl || player.pause || player.IsWatching
+            || !player.alive || player.guiController?.movementJoystick is not { drawing: false } stick)
             return;
         player.guiController.ShowJoystick(GUIController.JoystickType.Movement, Controls.staticJoyPos);
         RestFixedJoystick(stick);

@@ -128,10 +128,8 @@ internal static class Vanes
         var burns = new Singe[arms];
         for (var i = 0; i < arms; i++)
         {
-            var arm = Lasers.Mine(star, default, Arm);
+            var arm = Lasers.Mine(star, default, Arm, turns: false);
             arm.Object.LocalAngles = new(0, 360f * i / arms, 0);
-            arm.rotateCom!.Enabled = false;
-            arm.rotateCom = null;
             // It burns whoever has it before his eyes, and not somebody who is already through.
             var zone = arm.Object.FindChild(KillZones.Name)!;
             zone.LocalPosition += new Vector3(0, -0.2f, 0);
