@@ -9,6 +9,9 @@ public sealed class MeshRenderer : Component
     /// <summary>The last frame in which a camera saw it.</summary>
     [NotCopied] internal int SeenAt;
 
+    /// <summary>The last frame in which it was in the player's view, but all of it behind something else.</summary>
+    [NotCopied] internal int HiddenAt;
+
     /// <summary>Its bounds in this frame.</summary>
     [NotCopied] internal Bounds LastBounds;
 

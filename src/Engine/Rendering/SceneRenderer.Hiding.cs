@@ -14,16 +14,19 @@ public sealed partial class SceneRenderer
     private readonly DepthSketch sketch = new();
     private readonly List<MeshRenderer> unhidden = [];
 
-    private List<MeshRenderer> WithoutHidden(List<MeshRenderer> seen)
+    /// <param name="isPlayer">Whether the player's camera looks, which sees much the same from frame to frame.</param>
+    private List<MeshRenderer> WithoutHidden(List<MeshRenderer> seen, bool isPlayer = false)
     {
         if (seen.Count == 0)
             return seen;
         Times.Begin("hiding");
         // Fronts must stay fronts.
         sketch.Begin(eye.IsUpsideDown ? eye.ToPicture * Matrix4x4.CreateScale(1, -1, 1) : eye.ToPicture);
+        // Whatever hid a wall in the last frame also hides what lies behind that wall, so it need not be drawn again.
+        var last = isPlayer ? stage.Looks - 1 : -1;
         foreach (var renderer in seen)
         {
-            if (Hides(renderer))
+            if (renderer.HiddenAt != last && Hides(renderer))
                 sketch.Add(renderer.Mesh!, renderer.LastPlace);
         }
         sketch.Finish();
@@ -32,6 +35,8 @@ public sealed partial class SceneRenderer
         {
             if (!sketch.Hides(renderer.LastBounds))
                 unhidden.Add(renderer);
+            else if (isPlayer)
+                renderer.HiddenAt = stage.Looks;
         }
         return unhidden;
     }
