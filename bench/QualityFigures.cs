@@ -13,7 +13,8 @@ internal static class QualityFigures
         {
             PictureSteps.SetAll(world.Stage.Quality, step);
             world.Display.RenderScale = step == 0 ? 2 / 3f : 1;
-            drawn.Frames(10);
+            // Other reflections are captured anew, one side of one of them a frame.
+            drawn.Settle(180);
             DrawnWorld.PrintMiddle($"garden at the {name} quality, frame", drawn.Frames(20), asked);
         }
     }

@@ -25,13 +25,23 @@ public sealed partial class SceneRenderer
             DrawBloom(picture);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
+        var isSmoothed = stage.Quality.EdgeSamples > 0 && picture.SampleCount == 1;
         var isExact = picture.Width == context.Width && picture.Height == context.Height;
-        var shader = Use("full.vert", "finish.frag", stage.Quality.EdgeSamples == 0 || picture.SampleCount > 1 ? "" : isExact ? "SMOOTH EXACT" : "SMOOTH");
+        var shader = Use("full.vert", "finish.frag", (isSmoothed, isExact, hasBloom) switch
+        {
+            (false, _, false) => "",
+            (false, _, true) => "GLOWING",
+            (true, false, false) => "SMOOTH",
+            (true, false, true) => "SMOOTH GLOWING",
+            (true, true, false) => "SMOOTH EXACT",
+            (true, true, true) => "SMOOTH EXACT GLOWING",
+        });
         shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
         shader.Set("looks", 4);
         Bind(Units.Source, picture.Texture);
-        Bind(Units.Glow, hasBloom ? blooms[0].Texture : picture.Texture);
-        shader.Set("glowStrength", hasBloom ? BloomStrength : 0f);
+        if (hasBloom)
+            Bind(Units.Glow, blooms[0].Texture);
+        shader.Set("glowStrength", BloomStrength);
         shader.Set("brightness", stage.Quality.Brightness);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
@@ -40,28 +50,23 @@ public sealed partial class SceneRenderer
     {
         Resize(picture);
         var source = picture.Texture;
-        var texel = new Vector2(1f / picture.Width, 1f / picture.Height);
         for (var i = 0; i < blooms.Count; i++)
         {
-            var shader = Use("full.vert", "bloom.frag", i == 0 ? "FIRST" : "");
-            shader.Set("texel", texel);
+            Use("full.vert", "bloom.frag", i == 0 ? "FIRST" : "");
             Bind(Units.Source, source);
             blooms[i].Use();
             gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
             source = blooms[i].Texture;
-            texel = new Vector2(1f / blooms[i].Width, 1f / blooms[i].Height);
         }
-        // Back up again, each size added to the next larger one: a wide, soft glow.
+        // The smaller ones are added to the largest: a wide, soft glow. All at once, because each picture that is begun takes time.
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
-        for (var i = blooms.Count - 1; i > 0; i--)
-        {
-            var shader = Use("full.vert", "bloom.frag");
-            shader.Set("texel", new Vector2(0.5f / blooms[i].Width, 0.5f / blooms[i].Height));
-            Bind(Units.Source, blooms[i].Texture);
-            blooms[i - 1].Use();
-            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-        }
+        Use("full.vert", "bloom.frag", "ALL");
+        Bind(Units.Source, blooms[1].Texture);
+        Bind(Units.Glow, blooms[2].Texture);
+        Bind(Units.Wide, blooms[3].Texture);
+        blooms[0].Use();
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         gl.Disable(EnableCap.Blend);
     }
 

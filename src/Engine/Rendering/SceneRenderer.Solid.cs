@@ -21,6 +21,9 @@ public sealed partial class SceneRenderer
     /// <summary>Fewer rows are not worth handing on, nor are fewer pixels: the sides of reflections.</summary>
     private const int LeastRows = 10, LeastPixels = 100_000;
 
+    /// <summary>The first few rows all the same, or those threads would have nothing to do until then.</summary>
+    private const int FirstRows = 3;
+
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
@@ -178,10 +181,11 @@ public sealed partial class SceneRenderer
         inUse = null;
         gl.Enable(EnableCap.CullFace);
         // Software drawing fills in pixels on other threads, but only once it is told to begin. Meanwhile this one goes on.
-        var together = context.IsSoftware && pictureSize.X * pictureSize.Y >= LeastPixels ? Math.Max(rows.Count / SoftwareParts, LeastRows) : int.MaxValue;
+        var handsOn = context.IsSoftware && pictureSize.X * pictureSize.Y >= LeastPixels;
+        var together = Math.Max(rows.Count / SoftwareParts, LeastRows);
         for (var row = 0; row < rows.Count; row++)
         {
-            if (row % together == together - 1)
+            if (handsOn && (row == FirstRows || row % together == together - 1))
                 gl.Flush();
             var first = rows[row];
             var dress = first.Group.Dress;

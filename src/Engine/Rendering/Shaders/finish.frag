@@ -1,7 +1,9 @@
 in vec2 uv;
 uniform sampler2D source;
+#ifdef GLOWING
 uniform sampler2D glow;
 uniform float glowStrength;
+#endif
 uniform float brightness;
 uniform vec2 texel;
 out vec4 picture;
@@ -66,11 +68,10 @@ void main()
 #else
     vec3 seen = texture(source, uv).rgb;
 #endif
-    if (glowStrength > 0.0)
-    {
-        vec3 added = texture(glow, uv).rgb * glowStrength;
-        seen += added * (1.0 - seen);
-    }
+#ifdef GLOWING
+    vec3 added = texture(glow, uv).rgb * glowStrength;
+    seen += added * (1.0 - seen);
+#endif
     seen += seen * (1.0 - seen) * brightness;
     vec2 edge = uv - 0.5;
     picture = vec4(seen * (1.0 - dot(edge, edge) * 0.35), 1.0);
