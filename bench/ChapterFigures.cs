@@ -14,23 +14,25 @@ internal static class ChapterFigures
     {
         using var folder = new TemporaryFolder();
         var kept = new KeptLight(folder.Path);
-        Take(kept, "the first time", "under 3000 ms");
-        Take(kept, "with kept light", "under 1000 ms");
+        using (var drawn = Load(kept, "the first time", "under 3000 ms"))
+        {
+            // Machines at rest find their way into the light meanwhile.
+            DrawnWorld.PrintMiddle("twelve rooms, frame while machines come to rest", drawn.Frames(30), "under 33 ms");
+            drawn.World.Background.Finish();
+            var frames = drawn.Frames(30);
+            DrawnWorld.PrintMiddle("twelve rooms, frame", frames, "under 33 ms");
+            DrawnWorld.PrintLongest("twelve rooms, longest frame", frames, "under 50 ms");
+        }
+        using (Load(kept, "with kept light", "under 1000 ms")) { }
     }
 
-    private static void Take(KeptLight kept, string when, string asked)
+    private static DrawnWorld Load(KeptLight kept, string when, string asked)
     {
-        using var drawn = new DrawnWorld();
-        var world = drawn.World;
-        world.Stage.KeptLight = kept;
+        var drawn = new DrawnWorld();
+        drawn.World.Stage.KeptLight = kept;
         drawn.Load("Chapter", () => new Chapter());
         drawn.PrintLoad($"twelve rooms, load to the first picture {when}", asked);
-        // Machines at rest find their way into the light meanwhile.
-        DrawnWorld.PrintMiddle("twelve rooms, frame while machines come to rest", drawn.Frames(30), "under 33 ms");
-        world.Background.Finish();
-        var frames = drawn.Frames(30);
-        DrawnWorld.PrintMiddle("twelve rooms, frame", frames, "under 33 ms");
-        DrawnWorld.PrintLongest("twelve rooms, longest frame", frames, "under 50 ms");
+        return drawn;
     }
 
     private sealed class Chapter : Scene

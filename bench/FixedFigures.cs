@@ -15,8 +15,8 @@ internal static partial class FixedFigures
         (GameScene.Level4, "fair"), (GameScene.Level5, "museum"),
     ];
 
-    /// <summary>Until then the room's light is still settling, and code that is new to the program is not compiled fully.</summary>
-    private const int SettlingFrames = 90;
+    /// <summary>Until then the scene's light and reflections are still settling, and code that is new to the program is not compiled fully.</summary>
+    private const int SettlingRounds = 6, FramesOfRound = 30;
 
     public static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] all)
     {
@@ -27,7 +27,8 @@ internal static partial class FixedFigures
     private static void Take(DrawnWorld drawn, (string Name, Vector3 Place, float Heading) room)
     {
         (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (room.Place, room.Heading);
-        drawn.Frames(SettlingFrames);
+        for (var i = 0; i < SettlingRounds; i++)
+            drawn.Rest(FramesOfRound);
         var times = new double[30];
         for (var i = 0; i < times.Length; i++)
         {

@@ -20,16 +20,25 @@ internal static class WalkingFigures
             foreach (var (_, place, _) in rooms)
             {
                 Controls.Instance!.Object.Position = place;
-                drawn.Frames(60);
+                for (var i = 0; i < 60; i++)
+                    LookNowAndThen(drawn);
             }
             Walk(drawn, scene, rooms);
         });
     }
 
+    /// <summary>A frame that is only drawn once in a while, which is faster.</summary>
+    private static void LookNowAndThen(DrawnWorld drawn)
+    {
+        if (drawn.World.Time.Frame % 4 == 0)
+            drawn.Advance();
+        else
+            drawn.World.Advance(1 / 60f);
+    }
+
     private static void Walk(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
     {
-        Action frame = () => drawn.World.Advance(1 / 60f), drawnFrame = drawn.Advance;
-        Action lookAround = () => (drawn.World.Time.Frame % 4 == 0 ? drawnFrame : frame)();
+        Action drawnFrame = drawn.Advance, lookAround = () => LookNowAndThen(drawn);
         drawn.World.Input.Feed.Press(Key.W);
         var worst = (Bytes: -1.0, Room: "");
         foreach (var (room, place, _) in rooms)
