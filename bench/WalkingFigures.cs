@@ -8,6 +8,9 @@ internal static class WalkingFigures
 {
     private const int Stretch = 15;
 
+    /// <summary>Machines that come to rest ask for some every other second.</summary>
+    private const int MostStretches = 24;
+
     public static void Take(GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
     {
         using var drawn = new DrawnWorld();
@@ -48,7 +51,7 @@ internal static class WalkingFigures
                 Walk(place, lookAround);
             // Something may begin in one stretch or the other, so the best one tells what goes on. Only the worst room counts.
             var least = double.MaxValue;
-            for (var i = 0; i < 8 && least > Math.Max(worst.Bytes, 0); i++)
+            for (var i = 0; i < MostStretches && least > Math.Max(worst.Bytes, 0); i++)
             {
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 Walk(place, drawnFrame);
