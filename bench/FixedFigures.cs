@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Velorn.Bench;
 
 /// <summary>
-/// What a frame costs before a single pixel: rooms drawn on a picture so small that pixels hardly count. That part is
+/// What a frame costs at the normal quality before a single pixel: rooms drawn on a picture so small that pixels hardly count. That part is
 /// worked off on one core, whatever the quality, so the time of the drawing thread alone is printed. It leaves out what other
 /// programs on a busy machine take.
 /// </summary>
@@ -16,10 +16,11 @@ internal static partial class FixedFigures
     ];
 
     /// <summary>Until then the scene's light and reflections are still settling, and code that is new to the program is not compiled fully.</summary>
-    private const int SettlingRounds = 6, FramesOfRound = 30;
+    private const int SettlingRounds = 8, FramesOfRound = 30;
 
     public static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] all)
     {
+        PictureSteps.SetAll(drawn.World.Stage.Quality, 1);
         foreach (var (_, name) in rooms.Where(one => one.Scene == scene))
             Take(drawn, all.First(one => one.Room == name));
     }

@@ -92,7 +92,8 @@ public static class Forms
     /// <summary>A round tube through the points, with a bend at each.</summary>
     public static Mesh Tube(float radius, params ReadOnlySpan<Vector3> points)
     {
-        const int Sides = 12;
+        // Ropes and cables are round enough with half as many.
+        var sides = radius < 0.03f ? 6 : 12;
         var build = new MeshBuilder();
         var length = 0f;
         var path = Rounded(points, radius * 2.2f);
@@ -106,18 +107,18 @@ public static class Forms
             if (i > 0)
                 length += Vector3.Distance(path[i], path[i - 1]);
             var first = -1;
-            for (var side = 0; side <= Sides; side++)
+            for (var side = 0; side <= sides; side++)
             {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
+                var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
                 var normal = right * cos + up * sin;
-                var at = build.Vertex(path[i] + normal * radius, normal, new Vector2(length, MathF.Tau * radius * side / Sides));
+                var at = build.Vertex(path[i] + normal * radius, normal, new Vector2(length, MathF.Tau * radius * side / sides));
                 first = first < 0 ? at : first;
             }
-            for (var side = 0; previous >= 0 && side < Sides; side++)
+            for (var side = 0; previous >= 0 && side < sides; side++)
                 build.From(Seen.Near).Quad(previous + side, previous + side + 1, first + side + 1, first + side);
-            // Six sides are round enough from afar.
-            for (var side = 0; previous >= 0 && side < Sides; side += 2)
-                build.From(Seen.Afar, radius * 0.134f).Quad(previous + side, previous + side + 2, first + side + 2, first + side);
+            // From afar half the sides are round enough.
+            for (var side = 0; previous >= 0 && side < sides; side += 2)
+                build.From(Seen.Afar, radius * (1 - MathF.Cos(MathF.Tau / sides))).Quad(previous + side, previous + side + 2, first + side + 2, first + side);
             previous = first;
         }
         return build.Build("Tube");

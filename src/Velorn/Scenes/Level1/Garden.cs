@@ -190,8 +190,11 @@ internal static class Garden
             var foot = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * 0.13f;
             var tip = foot * (1.4f + height) + new Vector3(0, height, 0);
             var side = Vector3.Normalize(Vector3.Cross(foot, Vector3.UnitY)) * 0.016f;
-            build.Polygon(foot - side, tip, foot + side);
-            build.Polygon(foot + side, tip, foot - side);
+            // Lit alike from either side.
+            var normal = Vector3.Normalize(foot + new Vector3(0, 0.13f, 0));
+            int left = build.Vertex(foot - side, normal, default), top = build.Vertex(tip, normal, default), right = build.Vertex(foot + side, normal, default);
+            build.Triangle(left, top, right);
+            build.Triangle(right, top, left);
         }
         return build.Build("Blades", isMeasured: false);
     }
