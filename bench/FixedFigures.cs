@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Velorn.Bench;
 
 /// <summary>
-/// What a frame costs at the normal quality before a single pixel: rooms drawn on a picture so small that pixels hardly count. That part is
+/// What a frame costs before a single pixel: rooms drawn on a picture so small that pixels hardly count. That part is
 /// worked off on one core, whatever the quality, so the time of the drawing thread alone is printed. It leaves out what other
 /// programs on a busy machine take.
 /// </summary>
@@ -15,12 +15,17 @@ internal static partial class FixedFigures
         (GameScene.Level4, "fair"), (GameScene.Level5, "museum"),
     ];
 
-    /// <summary>Until then the scene's light and reflections are still settling, and code that is new to the program is not compiled fully.</summary>
-    private const int SettlingRounds = 8, FramesOfRound = 30;
+    /// <summary>
+    /// After the first of them it is known what stands still in a scene or around the player. Until the last the scene's light and
+    /// reflections are settling, and code that is new to the program is not compiled fully.
+    /// </summary>
+    private const int FirstFrames = 30, SettlingFrames = 210;
 
     public static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] all)
     {
         PictureSteps.SetAll(drawn.World.Stage.Quality, 1);
+        drawn.Rest(FirstFrames);
+        drawn.Rest(SettlingFrames);
         foreach (var (_, name) in rooms.Where(one => one.Scene == scene))
             Take(drawn, all.First(one => one.Room == name));
     }
@@ -28,8 +33,7 @@ internal static partial class FixedFigures
     private static void Take(DrawnWorld drawn, (string Name, Vector3 Place, float Heading) room)
     {
         (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (room.Place, room.Heading);
-        for (var i = 0; i < SettlingRounds; i++)
-            drawn.Rest(FramesOfRound);
+        drawn.Rest(FirstFrames);
         var times = new double[30];
         for (var i = 0; i < times.Length; i++)
         {

@@ -24,7 +24,7 @@ internal static class MemoryFigures
         foreach (var scene in way)
         {
             drawn.World.Scenes.Load(scene);
-            for (var i = 0; i < 30; i++)
+            for (var i = 0; i < 20; i++)
                 drawn.Advance();
             using var program = Process.GetCurrentProcess();
             Console.WriteLine(FormattableString.Invariant(

@@ -9,12 +9,13 @@ internal static class QualityFigures
         (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (place, 0);
         drawn.Settle(30);
         foreach (var (name, step, asked) in ((string, int, string)[])
-            [("lowest", 0, "half of the normal one"), ("normal", 1, "under 20 ms without a graphics card"), ("highest", 2, "under 33 ms without a graphics card")])
+            [("normal", 1, "under 20 ms without a graphics card"), ("lowest", 0, "half of the normal one"), ("highest", 2, "under 33 ms without a graphics card")])
         {
+            var reflections = world.Stage.Quality.ReflectionSide;
             PictureSteps.SetAll(world.Stage.Quality, step);
             world.Display.RenderScale = step == 0 ? 2 / 3f : 1;
-            // Other reflections are captured anew, one side of one of them a frame.
-            drawn.Settle(180);
+            // Reflections of another size are captured anew, one side of one of them a frame.
+            drawn.Settle(world.Stage.Quality.ReflectionSide > 0 && world.Stage.Quality.ReflectionSide != reflections ? 180 : 10);
             DrawnWorld.PrintMiddle($"garden at the {name} quality, frame", drawn.Frames(20), asked);
         }
     }
