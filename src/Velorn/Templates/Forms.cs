@@ -92,8 +92,9 @@ public static class Forms
     /// <summary>A round tube through the points, with a bend at each.</summary>
     public static Mesh Tube(float radius, params ReadOnlySpan<Vector3> points)
     {
-        // Ropes and cables are round enough with half as many.
-        var sides = radius < 0.03f ? 6 : 12;
+        // Ropes and cables are round enough with half as many, from near too.
+        var isThin = radius < 0.03f;
+        var sides = isThin ? 6 : 12;
         var build = new MeshBuilder();
         var length = 0f;
         var path = Rounded(points, radius * 2.2f);
@@ -115,10 +116,10 @@ public static class Forms
                 first = first < 0 ? at : first;
             }
             for (var side = 0; previous >= 0 && side < sides; side++)
-                build.From(Seen.Near).Quad(previous + side, previous + side + 1, first + side + 1, first + side);
-            // From afar half the sides are round enough.
-            for (var side = 0; previous >= 0 && side < sides; side += 2)
-                build.From(Seen.Afar, radius * (1 - MathF.Cos(MathF.Tau / sides))).Quad(previous + side, previous + side + 2, first + side + 2, first + side);
+                build.From(isThin ? Seen.Always : Seen.Near).Quad(previous + side, previous + side + 1, first + side + 1, first + side);
+            // Six sides are round enough from afar.
+            for (var side = 0; previous >= 0 && !isThin && side < sides; side += 2)
+                build.From(Seen.Afar, radius * 0.134f).Quad(previous + side, previous + side + 2, first + side + 2, first + side);
             previous = first;
         }
         return build.Build("Tube");
