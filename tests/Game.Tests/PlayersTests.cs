@@ -80,6 +80,41 @@ public sealed class PlayersTests : GameTest
         Assert.Equal(4, VelornSave.GetInt("Current_Level", 0, true));
     }
 
+    /// <summary>Whoever plays on without a profile and chooses his own again has played on in it. A new game without one waits there.</summary>
+    [Fact]
+    public void WhatIsPlayedWithoutAProfileIsNeverLost()
+    {
+        Boot();
+        Play(seconds: 100, level: 2);
+        var own = Slots().Single();
+        AchievementsController.LogOut();
+        Play(seconds: 130, level: 3);
+        SignInAs(own);
+        Assert.Equal(3, Level);
+
+        AchievementsController.LogOut();
+        VelornSave.LeaveSlot();
+        Play(seconds: 200, level: 1);
+        SignInAs(own);
+        Assert.Equal(3, Level);
+        AchievementsController.LogOut();
+        Assert.Equal(1, Level);
+        SignInAs(null);
+        Assert.Equal(0, Level);
+        AchievementsController.LogOut();
+        Assert.Equal(1, Level);
+    }
+
+    private static int Level => VelornSave.GetInt("Current_Level", 0, true);
+
+    private void SignInAs(SavedGameSlot? slot)
+    {
+        screens.Choice = slot;
+        AchievementsController.explicitRequestToShowSavedGamesUI = true;
+        AchievementsController.LoginWithUI();
+        Pass(0.5f);
+    }
+
     /// <summary>The notice tells what happened, in the language that the slot brings along.</summary>
     [Theory]
     [InlineData(true, "RestoredSaveData", "French")]

@@ -457,6 +457,24 @@ public sealed class LevelEditorTests : GameTest
         Assert.Equal(6, Count("Ground_4x4"));
     }
 
+    [Fact]
+    public void ANewLevelLeavesTheLastOneAlone()
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(0, 0, 8));
+        robot.Press(Key.F5);
+        Open();
+        hand.Drag(new(4, 0, 0), new(4, 0, 4));
+        robot.Press(Key.F5);
+        robot.Press(Key.F5);
+        Assert.Equal("Custom_Level 2", Editor.levelName);
+        VelornSave.FinishWritingLevel();
+        Assert.Equal(["Custom_Level", "Custom_Level 2"], Editor.SavedLevels().Order());
+        Editor.OpenLevel("Custom_Level");
+        robot.Pass(0.5f);
+        Assert.Equal(3, Count("Ground_4x4"));
+    }
+
     /// <summary>Under a roof one builds as if it were not there, and plays with it over one's head.</summary>
     [Fact]
     public void ARoofHidesNoRoom()

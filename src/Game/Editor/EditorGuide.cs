@@ -49,7 +49,8 @@ public sealed class EditorGuide : Component
 
     public void Played() => hasPlayed = true;
 
-    public void Saved() => Say(Utils.GetLoc("Editor_Saved"), 2);
+    /// <param name="newName">That it was given because another level had its own; usually nothing.</param>
+    public void Saved(string newName) => Say($"{Utils.GetLoc("Editor_Saved")} {newName}", newName == "" ? 2 : 5);
 
     public void Loaded(int count) => Say(Utils.GetLoc("Editor_Opened", count), 3);
 

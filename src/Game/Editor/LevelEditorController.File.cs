@@ -139,8 +139,11 @@ public sealed partial class LevelEditorController
         // Not while loading: an incomplete level would replace the whole one.
         if (isLoading || objectsPlaced.Count == 0)
             return;
-        if (wouldReplaceEarlierWork)
+        var nameBefore = levelName;
+        if (wouldReplaceEarlierWork && isFromUnsaved)
             KeepEarlierWork(LevelStem);
+        else if (wouldReplaceEarlierWork)
+            TakeFreeName();
         wouldReplaceEarlierWork = false;
         ReadSettings();
         LevelDocument.Write(this);
@@ -153,7 +156,15 @@ public sealed partial class LevelEditorController
             SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
         }
         ForgetKeptWork();
-        page.Guide.Saved();
+        page.Guide.Saved(levelName == nameBefore ? "" : levelName);
+    }
+
+    /// <summary>A new level never takes the place of one that was not opened.</summary>
+    private void TakeFreeName()
+    {
+        var wanted = levelName;
+        for (var number = 2; HasFile; number++)
+            Rename($"{wanted} {number}");
     }
 
     /// <summary>Copies the devices' present settings. Inactive devices keep the stored ones.</summary>

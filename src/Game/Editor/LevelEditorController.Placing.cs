@@ -197,11 +197,12 @@ public sealed partial class LevelEditorController
     private void PlaceWhileAsked()
     {
         var (mouse, kind) = (World.Input.Mouse, desiredSourceObjectToPlace);
-        if (!mouse.IsHeld(MouseButton.Left))
+        // With Alt the mouse circles the camera.
+        if (!mouse.IsHeld(MouseButton.Left) || World.Input.Keyboard.IsHeld(Key.LeftAlt))
             strokeStart = null;
         var placedBefore = placedObjectID;
         var isAsked = kind.IsPainted ? mouse.IsHeld(MouseButton.Left) : mouse.WasReleased(MouseButton.Left);
-        if (!isAsked || isOverUI || ignoreNextMouseInput || isLoading || ObjectViewer.viewedObject != null)
+        if (!isAsked || World.Input.Keyboard.IsHeld(Key.LeftAlt) || isOverUI || ignoreNextMouseInput || isLoading || ObjectViewer.viewedObject != null)
             return;
         if (kind.IsPainted && snapToGrid && strokeStart != null)
             PaintUpToPointer();

@@ -47,6 +47,7 @@ public sealed partial class AchievementsController
         LoggedIn = false;
         service.SignOut();
         ForgetSlot();
+        VelornSave.PlayWithoutSlot();
         SignInChanged?.Invoke();
         IAccountMenu.Current?.OnSigningOut();
     }

@@ -50,19 +50,24 @@ public static class SlotSync
             else if (AchievementsController.newSlotStartsEmpty)
             {
                 Log.Info("Somebody new begins to play");
-                VelornSave.BeginAnew();
+                if (!Try(VelornSave.BeginAnew))
+                    return;
             }
             AchievementsController.creatingNewGPGSaveSlot = AchievementsController.newSlotStartsEmpty = false;
             if (slot != "")
                 VelornSave.SlotOfSave = slot;
             if (VelornSave.Table != before)
-            {
-                IAccountMenu.Current?.RestartWithOtherSave();
-                VelornSave.RestoreLanguage();
-                IAccountMenu.Current?.LeaveLevelOfOtherSave();
-            }
+                BeginWithOtherSave();
             OBBManager.playingWithoutCloudSave = OBBManager.cloudSaveInitCurrentlyRunning = false;
             OBBManager.cloudSaveInitializedSuccessfully = OBBManager.cloudSaveInitialSyncCompletedSuccessfully = true;
+        }
+
+        /// <summary>After a player has signed out.</summary>
+        public static void PlayWithoutSlot()
+        {
+            var before = VelornSave.Table;
+            if (Try(VelornSave.GoOnWithoutSlot) && VelornSave.Table != before)
+                BeginWithOtherSave();
         }
 
         /// <summary>Takes over another table when it holds more play time, or when forced. Answers whether it did.</summary>
@@ -81,6 +86,13 @@ public static class SlotSync
             IAccountMenu.Current?.LeaveLevelOfOtherSave();
             return true;
         }
+    }
+
+    private static void BeginWithOtherSave()
+    {
+        IAccountMenu.Current?.RestartWithOtherSave();
+        VelornSave.RestoreLanguage();
+        IAccountMenu.Current?.LeaveLevelOfOtherSave();
     }
 
     /// <summary>False when the other table cannot be read, or the present one not be kept beside it.</summary>

@@ -14,6 +14,9 @@ internal static class SaveFiles
     private const string BackupName = "VelornSave_Backup";
     private const string SaveExtension = ".dat";
 
+    /// <summary>The game of whoever plays without a profile, while somebody plays with one.</summary>
+    private const string WithoutSlotName = "VelornSave_WithoutProfile" + SaveExtension;
+
     /// <summary>The file there could not be read: before the next write it is put aside.</summary>
     private static bool holdsUnreadable;
 
@@ -52,6 +55,12 @@ internal static class SaveFiles
         Log.Info("The replaced save file is kept as " + Path.GetFileName(kept));
     }
 
+    public static void KeepWithoutSlot(OrderedDictionary<string, string> table) =>
+        StringDocument.WriteFile(Path.Combine(DataFolder.Path, WithoutSlotName), table, isSealed: true);
+
+    /// <summary>Null when there is none.</summary>
+    public static OrderedDictionary<string, string>? ReadWithoutSlot() => ReadTable(Path.Combine(DataFolder.Path, WithoutSlotName));
+
     /// <summary>Deletes a file of the save folder. What is not there is passed over.</summary>
     public static void Delete(string name)
     {
@@ -77,9 +86,12 @@ internal static class SaveFiles
     public static string? LevelPath(string levelName) => DataFolder.PathOf(levelName + LevelExtension);
 
     /// <summary>The keys of a level, or null when there is none or it cannot be read.</summary>
-    public static OrderedDictionary<string, string>? ReadLevel(string levelName)
+    public static OrderedDictionary<string, string>? ReadLevel(string levelName) =>
+        LevelPath(levelName) is { } path ? ReadTable(path) : null;
+
+    private static OrderedDictionary<string, string>? ReadTable(string path)
     {
-        if (LevelPath(levelName) is not { } path || !File.Exists(path))
+        if (!File.Exists(path))
             return null;
         try
         {
@@ -87,7 +99,7 @@ internal static class SaveFiles
         }
         catch (Exception error) when (IsExpected(error))
         {
-            Log.Warn($"Level {levelName} cannot be read: {error.Message}");
+            Log.Warn($"{Path.GetFileName(path)} cannot be read: {error.Message}");
             return null;
         }
     }

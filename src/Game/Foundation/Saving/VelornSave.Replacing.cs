@@ -12,11 +12,14 @@ public sealed partial class VelornSave
 
     private static readonly Saved<string> slot = Saved.Text("Save_Slot");
 
+    /// <summary>The save was played on without a profile, so no slot has all of it.</summary>
+    private static readonly Saved<bool> isWithoutSlot = Saved.Switch("Without_Slot");
+
     /// <summary>The file name of the slot that the save belongs to, or nothing.</summary>
     public static string SlotOfSave
     {
         get => slot.Value;
-        internal set => slot.Value = value;
+        internal set => (slot.Value, isWithoutSlot.Value) = (value, false);
     }
 
     /// <summary>All keys and values. Replacing the save replaces this object.</summary>
@@ -30,9 +33,31 @@ public sealed partial class VelornSave
         other.TryGetValue(GameProgress.PlayTime.Key, out var time)
         && (!GameProgress.PlayTime.IsSet || ValueText.ToFloat(time) > GameProgress.PlayTime.Value);
 
+    /// <summary>Goes on without a profile: with the game that was last played so, or else with the present one.</summary>
+    internal static void GoOnWithoutSlot()
+    {
+        if (SaveFiles.ReadWithoutSlot() is { } own)
+            TakeOver(own);
+        isWithoutSlot.Value = true;
+    }
+
+    /// <summary>A new game without a profile is no later version of the one in the slot.</summary>
+    internal static void LeaveSlot()
+    {
+        if (isWithoutSlot.Value)
+            slot.Value = "";
+    }
+
+    private static void KeepIfWithoutSlot()
+    {
+        if (isWithoutSlot.Value)
+            SaveFiles.KeepWithoutSlot(m_localPersistentData);
+    }
+
     /// <summary>Starts an empty save for a new player. Device settings, window size and language stay.</summary>
     internal static void BeginAnew()
     {
+        KeepIfWithoutSlot();
         var kept = m_localPersistentData.Where(pair => deviceSettings.Contains(pair.Key) || windowSize.Contains(pair.Key) || pair.Key == LanguageKey).ToArray();
         m_localPersistentData = new OrderedDictionary<string, string>(kept);
     }
@@ -51,6 +76,7 @@ public sealed partial class VelornSave
     {
         if (table.Count <= 1)
             return;
+        KeepIfWithoutSlot();
         var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
         // The replaced save is only copied if it has no slot of its own, where it would be safe anyway.
         if (m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))

@@ -41,7 +41,7 @@ public sealed partial class MenuController
         AddCommand(Command.DOWNLOAD_LAST_FILE, StopDownloads);
         AddCommand(Command.CHANGE_GPG_SAVE_SLOT, ChangeGPGSaveSlotRequested);
         AddCommand(Command.SIGN_OUT, () => Ask("SignOut", SignOutForGood));
-        AddCommand(Command.SIGN_IN, Login);
+        AddCommand(Command.SIGN_IN, ChangeGPGSaveSlotRequested);
         AddCommand(Command.REFRESH_LBS, () => RefreshLeaderboardsDisplay(true));
         AddCommand(Command.SWITCH_PROFILES, NormalChangeProfileRequested);
         AddCommand(Command.OK, SelectAppropriateYesAction);

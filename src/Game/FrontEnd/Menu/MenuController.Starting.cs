@@ -54,6 +54,7 @@ public sealed partial class MenuController
     {
         Report("Started New Game");
         ForgetQuickSaves();
+        VelornSave.LeaveSlot();
         ForgetGame(Session.KeepsUpgrades);
         m_isLaunchingNewGame = true;
         SetIsInChapterMode(false);

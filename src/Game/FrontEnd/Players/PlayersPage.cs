@@ -55,10 +55,14 @@ public sealed class PlayersPage : ListPage
             name.Submitted.Listen(_ => FrontEnd.SelectAppropriateYesAction());
         }
         (name.Kind, name.Limit, name.Value) = (TextInputKind.Name, 20, "");
-        FrontEnd.Ask("NewPlayer", () =>
+        FrontEnd.Ask(new MenuController.Question("NewPlayer_Title", "NewPlayer_Content")
         {
-            Service.NameOfNextPlayer = name.Value.Trim();
-            Answer(ServiceStatus.Success, null);
+            Buttons = [ButtonController.Type.OK, ButtonController.Type.CANCEL],
+            Agreed = () =>
+            {
+                Service.NameOfNextPlayer = name.Value.Trim();
+                Answer(ServiceStatus.Success, null);
+            },
         });
         StartRoutine(BeginToWrite());
     }
@@ -102,9 +106,9 @@ public sealed class PlayersPage : ListPage
                 var chapter = ChapterOf(slot);
                 shot.Texture = Texture.Load(Assets.PathOf($"Pictures/Chapter{chapter}.jpg"));
                 name.Text = slot.PlayerName;
-                text.Text = $"{slot.Description.Split('\n')[0]}\n{slot.Description.Split('\n').ElementAtOrDefault(1) ?? ""}   "
-                    + $"{PlayTimes.Show((float)slot.TotalPlayTime.TotalSeconds)}   "
-                    + Utils.GetDay(slot.LastModified.ToLocalTime());
+                var lines = slot.Description.Split('\n', 2);
+                text.Text = lines[0] + "\n" + string.Join("   ",
+                    [.. lines[1..], PlayTimes.Show((float)slot.TotalPlayTime.TotalSeconds), Utils.GetDay(slot.LastModified.ToLocalTime())]);
                 remove.SetActive(slot.FileName != Service.CurrentSlot);
             });
         });
