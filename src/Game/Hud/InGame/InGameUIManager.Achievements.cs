@@ -24,12 +24,12 @@ public sealed partial class InGameUIManager
             achievementRoutine = StartRoutine(ShowAchievements());
     }
 
-    /// <summary>Not during cinematics or fades, nor beside another notice about the same thing.</summary>
+    /// <summary>Not during cinematics or fades, nor beside another notice about the same thing or a chapter's title.</summary>
     private bool MayAnnounce
     {
         get
         {
-            if (!m_fadeFinished || IsDark || m_currentNotificationRoutine is { IsDone: false })
+            if (!m_fadeFinished || IsDark || m_currentNotificationRoutine is { IsDone: false } || chapterDisplayObj.Active)
                 return false;
             return Controls.Instance is { } player
                 ? !player.pause && !player.IsWatching && !player.m_widgetFadeOutInProgress && !Session.IsChangingLevel
