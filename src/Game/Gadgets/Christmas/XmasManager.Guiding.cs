@@ -35,22 +35,30 @@ public sealed partial class XmasManager
         if (!IsToRing(next) || next!.type != activeBellType && activeBellType != BellType.NONE)
             CallFrom(lane.Nearest(here, World.All<Bell>().Where(IsToRing)));
         var eye = player.envCamera.Object;
-        var isSeen = Sees(eye, next);
-        if (!isSeen && World.All<Bell>().Where(one => IsToRing(one) && Sees(eye, one)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) is { } seen)
-        {
+        if (!Sees(eye, next) && World.All<Bell>().Where(one => IsToRing(one) && Sees(eye, one)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) is { } seen)
             CallFrom(seen);
-            isSeen = true;
-        }
         if (next.Exists())
-            arrows.Add(new(isSeen ? next.Object.Position : lane.Towards(here, next.Object.Position, Ahead), next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
-        var fire = IsFreezing && player.currentHP < Cold ? lane.Nearest(here, World.All<HealArea>().Where(one => one.canHeal)) : null;
+            arrows.Add(new(WayTo(next.Object.Position), next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
+        var fire = IsFreezing && player.currentHP < Cold ? NextFire() : null;
         fireBeacon?.SetActive(fire != null);
         if (fire != null)
         {
             fireBeacon?.Position = fire.Object.Position;
-            arrows.Add(new(lane.Towards(here, fire.Object.Position, Ahead), Theme.Amber, 1.3f));
+            arrows.Add(new(WayTo(fire.Object.Position), Theme.Amber, 1.3f));
         }
         InGameUIManager.Instance.PointTo([.. arrows]);
+
+        HealArea? NextFire()
+        {
+            var fires = World.All<HealArea>().Where(one => one.canHeal).ToArray();
+            return fires.Where(one => IsBefore(one.Object.Position)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) ?? lane.Nearest(here, fires);
+        }
+
+        Vector3 WayTo(Vector3 goal) => IsBefore(goal) ? goal : lane.Towards(here, goal, Ahead);
+
+        // Near, and with nothing in between.
+        bool IsBefore(Vector3 goal) => Vector3.Distance(eye.Position, goal) < Near
+            && (!World.Physics.LineCast(eye.Position, goal, out var hit, GameLayers.Shot, hitTriggers: false) || Vector3.Distance(hit.Point, goal) < 1.5f);
     }
 
     private bool Sees(SceneObject eye, Bell? bell)
