@@ -38,6 +38,9 @@ public sealed class PlaceablePictures : Component
         }
         var place = new Vector3(0, Height, 0);
         shown = kind.Make(Object, kind.Name, place, kind.Stands == null ? kind.Turned(0) : kind.On(Vector3.Normalize(new Vector3(-0.5f, 0.25f, -1))), Vector3.One, isPreview: true);
+        // There is no ground for shadows to fall on.
+        foreach (var part in shown.Object.GetAllInChildren<MeshRenderer>())
+            part.CastsShadows = false;
         var distance = kind.Size.Length() / 2 / MathF.Sin(eye.FieldOfView / 2 * Angles.ToRadians) * 0.96f;
         eye.Object.SetPose(place + view * distance, Angles.Look(-view));
         isDrawn = false;

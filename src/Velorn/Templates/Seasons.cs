@@ -15,7 +15,8 @@ public static class Seasons
         Pumpkins.Lantern(lanterns, new(-Foot, 0, -half - 0.28f), 195, 1.25f);
         Pumpkins.Lantern(lanterns, new(Foot + 0.06f, 0, -half - 0.24f), 165, 0.95f);
         lanterns.Add<EnableOnHalloweenOnly>();
-        var green = frame.Group("Garland", new(0, Doorway.Height + 0.08f, -half - 0.06f));
+        // So high that nothing of it hangs into the opening, where it would be seen from behind.
+        var green = frame.Group("Garland", new(0, Doorway.Height + 0.26f, -half - 0.06f));
         green.Fine("Needles", garland.Value, [Winter.Needles]);
         green.Fine("Berries", berries.Value, [Palette.Vermilion, Palette.Amber]);
         green.Add<EnableOnXmasOnly>();
