@@ -190,12 +190,21 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
 
     private void LightTheKiln()
     {
+        FeedWhatHoldsTheDoor();
+        GoOnWithTheKiln();
+    }
+
+    public void FeedWhatHoldsTheDoor()
+    {
         Enter("Kiln");
-        // The one that holds the door open behind him.
         Walk(2, 2.8f);
         Robot.Take(Nearest<BlocScript>(2, 1.1f, 1.2f));
         Feed(-1.5f);
+    }
 
+    public void GoOnWithTheKiln()
+    {
+        Enter("Kiln");
         Walk(9, 9);
         Shoot(Nearest<DestructibleWall>(15.1f, 0, 9));
         Robot.Pass(3);

@@ -34,6 +34,21 @@ public sealed class Chapter2RunTests : GameTest
         Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_BLUE));
     }
 
+    /// <summary>Presses kill easily there.</summary>
+    [Fact]
+    public void TheKilnKeepsItsCoresAfterADeath()
+    {
+        var player = Load("Room4_2");
+        player.FeedWhatHoldsTheDoor();
+        var before = player.Robot.Player;
+        before.DamageCharacter(1000);
+        player.Robot.Pass(15);
+        Assert.NotSame(before, player.Robot.Player);
+        Assert.False(World.Find("LevelDesign/Kiln/Way back")!.Get<PorteScript>()!.open);
+        player.GoOnWithTheKiln();
+        Assert.True(Controls.isLoadingNextChapter);
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {

@@ -26,11 +26,12 @@ internal static class Kiln
         Workshop.GutteredFloor(room, Width, Length);
         Workshop.Ribs(room, Width / 2, -Workshop.GutterDepth, Height, 0.3f, 4.8f, 12.4f, 17.8f, 25.4f);
         KilnYard.Build(room);
-        BuildPorch(room);
-        room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
-        ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
-        BuildGirder(room);
+        var doors = BuildPorch(room);
+        var checkpoint = room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
+        var bricked = ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
+        var high = BuildGirder(room);
         var sockets = BuildKiln(room);
+        KeepCores(room, sockets, checkpoint, doors, bricked, high);
         Chimney.Build(room, sockets);
         room.Hint("Kiln", new(-6, 0, 6), new(6, 3, 7), sockets.onAllInserted);
         BuildLight(room);
@@ -40,7 +41,7 @@ internal static class Kiln
     }
 
     /// <summary>The entrance, whose inner door is held open by the core beside it.</summary>
-    private static void BuildPorch(SceneObject room)
+    private static BlocScript BuildPorch(SceneObject room)
     {
         const float Inner = Doorway.Width / 2, Outer = 3, Deep = 1.2f, Socket = 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -56,12 +57,14 @@ internal static class Kiln
         Doorway.Build(room, new(0, 0, Deep - T / 2), isLit: false);
         var door = Doors.Sliding(room, new(0, 0, Deep - T / 2), name: "Way back");
         door.openAtStart = true;
-        var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(Cores.Core(room, new(Socket, 0, Deep + 1)));
+        var core = Cores.Core(room, new(Socket, 0, Deep + 1));
+        var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(core);
         Cores.Line(room, holding, new(Socket - 0.23f, 1.15f, Deep + 0.02f), new(Inner + 0.14f, 1.15f, Deep + 0.02f));
+        return core;
     }
 
     /// <summary>A core on a high shelf, between two presses.</summary>
-    private static void BuildGirder(SceneObject room)
+    private static BlocScript BuildGirder(SceneObject room)
     {
         const float From = -Width / 2, To = -3.4f, Core = -8.6f, Apart = 2.5f;
         room.Block("Girder", new(From, Girder - 0.5f, GirderAt - 0.9f), new(To, Girder, GirderAt + 0.9f), Palette.Plates, 0.03f);
@@ -73,11 +76,12 @@ internal static class Kiln
             Presses.Build(room, new(x, Girder, GirderAt), new(1.6f, 1.7f), 2.4f, side > 0 ? 4 * Workshop.Eighth : 0, rest: 0.95f);
             room.Block("Press housing", new(x - 0.6f, Girder + 4.4f, GirderAt - 0.6f), new(x + 0.6f, Height, GirderAt + 0.6f), Palette.Casing, 0.04f);
         }
-        Cores.Core(room, new(Core, Girder, GirderAt), lostBelow: Girder + 3);
+        var core = Cores.Core(room, new(Core, Girder, GirderAt), lostBelow: Girder + 3);
         room.Shine(new(Core, Girder + 1.8f, GirderAt), Palette.CyanLight, 1.4f, 5, 0.4f);
         // Half way there is a place to rest.
         room.Block("Shelf", new(From, 4.7f, 13.4f), new(From + 2.6f, 5, 17), Palette.PaleFloor, 0.03f);
         room.Detail("Shelf edge", Shapes.Box(0.03f, 0.06f, 3.6f), Palette.Amber, new(From + 2.6f, 4.9f, 15.2f));
+        return core;
     }
 
     private static PowerCoreSlotsGroup BuildKiln(SceneObject room)
@@ -112,6 +116,19 @@ internal static class Kiln
             Cores.Line(room, socket, new(i * 1.5f - 1.5f, 1.9f, Front - 0.02f), new(i * 1.5f - 1.5f, 3.2f, Front - 0.02f));
         }
         return group;
+    }
+
+    /// <summary>The presses kill easily, and nobody wants to fetch everything again.</summary>
+    private static void KeepCores(SceneObject room, PowerCoreSlotsGroup sockets, CheckpointController checkpoint, params BlocScript[] cores)
+    {
+        var kept = sockets.Object.Add<KeptCores>(made => (made.group, made.cores) = (sockets, cores));
+        foreach (var socket in sockets.allPowerSlots)
+        {
+            socket.m_onInsert.Add(kept, nameof(KeptCores.Keep));
+            socket.m_onRemove.Add(kept, nameof(KeptCores.Keep));
+        }
+        room.Trigger("Way in", "Trigger", new(-1, 0, 0.2f), new(1, 2, 0.8f)).Add<TriggerScript>(way => way.onEnter.Add(kept, nameof(KeptCores.Keep)));
+        checkpoint.onSpawn.Add(kept, nameof(KeptCores.Restore));
     }
 
     /// <summary>Its front and both sides are of fired brick, some redder than others.</summary>

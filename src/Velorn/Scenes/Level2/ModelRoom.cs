@@ -9,13 +9,13 @@ internal static class ModelRoom
     private const float T = Wall.Thickness, Alcove = 4;
 
     /// <param name="at">Where the hall's wall ends, in whose axes it looks east.</param>
-    public static void Build(SceneObject hall, Vector3 at)
+    public static BlocScript Build(SceneObject hall, Vector3 at)
     {
         var alcove = Room.Build(hall, "Alcove", at, 90, new(5, 3.6f, Alcove), Workshop.Look with { Open = [Side.South] },
             Way.Hole(Side.North, 0, 0, 2.6f, 2.7f));
         Brickwork.Build(alcove, new(0, 0, -T / 2), new(3.4f, 3.3f), new(2, 2.3f), hole: new(0.1f, 1.5f));
         alcove.Block("Pedestal", new(-1.9f, 0, 1.4f), new(-1.2f, 0.7f, 2.1f), Palette.Brass, 0.03f);
-        Cores.Core(alcove, new(-1.55f, 0.7f, 1.75f));
+        var core = Cores.Core(alcove, new(-1.55f, 0.7f, 1.75f));
         alcove.Shine(new(-1.4f, 2.6f, 1.8f), Palette.CyanLight, 1.5f, 5, 0.3f);
         // What one sees through the missing brick.
         alcove.Shine(new(0.1f, 1.6f, Alcove - 0.9f), Palette.CyanLight, 4, 3, 0.3f);
@@ -35,6 +35,7 @@ internal static class ModelRoom
         room.Trigger("Found", "Trigger", new(-3, 0, 1.5f), new(3, 2, 2.5f)).Add<TriggerScript>(found =>
             found.onEnter.Add(screen, nameof(ScreenController.SetGreenBG)));
         Lamps.Pendant(room, new(0, 2.7f, 3.4f), 1.1f, 0.6f, 1.5f, 8);
+        return core;
     }
 
     /// <summary>Small models of the chapter's rooms, each in a tray.</summary>
