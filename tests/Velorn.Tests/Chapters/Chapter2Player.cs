@@ -49,6 +49,21 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(3.2f, 26);
     }
 
+    /// <summary>Lets the belt carry him to the wall over the hatch, and steps back for a moment.</summary>
+    /// <returns>How far that is.</returns>
+    public float StepBackFromTheHatch()
+    {
+        Enter("Moving floors");
+        Walk(-2.4f, 2.6f);
+        Walk(-2.4f, 14.4f);
+        Walk(-2.6f, 15.5f);
+        Robot.Face(Flat(Room.ToWorld(new(-2.6f, 0, 25))));
+        Robot.Press(Robot.Actions.MoveForwards, 1.5f);
+        var wall = Place.Z;
+        Robot.Press(Robot.Actions.MoveBackwards, 0.5f);
+        return wall - Place.Z;
+    }
+
     private void PassThePresses() => PassThePresses(isCurious: false);
 
     private void PassThePresses(bool isCurious)

@@ -34,6 +34,9 @@ public sealed class Chapter2RunTests : GameTest
         Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_BLUE));
     }
 
+    [Fact]
+    public void NoBeltPinsAnybodyToAWall() => Assert.InRange(Load("Room1_1").StepBackFromTheHatch(), 1, 3);
+
     /// <summary>Presses kill easily there.</summary>
     [Fact]
     public void TheKilnKeepsItsCoresAfterADeath()

@@ -256,6 +256,9 @@ internal sealed class Walk(Controls player)
         // Slow frames take off more, or the player would speed up against the wall.
         var loss = MathF.Max(1, Time.Delta * 60);
         var walking = movement with { Y = 0 };
+        // A belt carries him into the wall, and he walks away from it.
+        if (OwnMovement != Vector3.Zero && Vector3.Dot(walking, direction) < 0)
+            return;
         // While walking or being carried, the player only loses the speed that goes into the wall. Otherwise the several walls
         // of a corner would throw him back. While standing, he may be pushed back by what presses on him.
         if (OwnMovement != Vector3.Zero || Vector3.Dot(player.carriedWay, direction) > 0)
