@@ -13,8 +13,8 @@ public static class KeycodePage
     /// <summary>The navigation by keys: left, right, up, down.</summary>
     private static readonly Dictionary<string, (string? Left, string? Right, string? Up, string? Down)> ways = new()
     {
-        ["Cancel"] = (null, "0", "0", null), ["0"] = ("Cancel", "Reset", "1", "Cancel"), ["Reset"] = ("0", null, "2", null),
-        ["1"] = ("Cancel", "2", "4", "0"), ["2"] = ("1", "3", "5", "Reset"), ["3"] = ("2", null, "6", "Reset"),
+        ["Cancel"] = (null, "0", "1", null), ["0"] = ("Cancel", "Reset", "2", null), ["Reset"] = ("0", null, "3", null),
+        ["1"] = ("Cancel", "2", "4", "Cancel"), ["2"] = ("1", "3", "5", "0"), ["3"] = ("2", null, "6", "Reset"),
         ["4"] = ("Cancel", "5", "7", "1"), ["5"] = ("4", "6", "8", "2"), ["6"] = ("5", null, "9", "3"),
         ["7"] = ("Cancel", "8", null, "4"), ["8"] = ("7", "9", null, "5"), ["9"] = ("8", null, null, "6"),
     };

@@ -84,6 +84,16 @@ internal sealed class Ascent
             Sound(made.Object.Group("Container").Group("BlowTorchUse2").Group("SprotchSound"), "Devices/Lid");
         }).At(2.4f, balance.Burst.Object).At(2.5f, balance.Flock);
         balance.Lock.objectsToActivate = [shot.Object];
+
+        // Whoever stands beside the pan is not carried up, so the lock is only in reach on it.
+        const float Half = Balance.PanRadius - 0.3f;
+        balance.Lock.Object.SetActive(false);
+        room.Trigger("On the pan", "Trigger", Aviary.Middle - new Vector3(Half, 0, Half), Aviary.Middle + new Vector3(Half, 2, Half)).Add<TriggerScript>(on =>
+        {
+            on.canBeReactivated = true;
+            on.onEnter.Add(balance.Lock.Object, nameof(SceneObject.SetActive), true);
+            on.onExit.Add(balance.Lock.Object, nameof(SceneObject.SetActive), false);
+        });
     }
 
     /// <summary>The line lights up from the log to the cage, the bars fall, and the crows fly up.</summary>
