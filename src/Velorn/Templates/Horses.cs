@@ -48,8 +48,14 @@ public static class Horses
         });
     }
 
-    /// <summary>Removes the signs of danger.</summary>
-    public static void Calm(ScieScript rider) => rider.Object.FindChild("Body/Harm")?.SetActive(false);
+    /// <summary>Removes the signs of danger. It stands in the way now, so one can jump onto its back and over it.</summary>
+    public static void Calm(ScieScript rider)
+    {
+        const float Back = 1.1f;
+        rider.Object.FindChild("Body/Harm")?.SetActive(false);
+        foreach (var solid in rider.Object.GetAllInChildren<BoxCollider>().Where(box => !box.IsTrigger && box.Size.Y > Back))
+            (solid.Centre, solid.Size) = (solid.Centre - new Vector3(0, (solid.Size.Y - Back) / 2, 0), solid.Size with { Y = Back });
+    }
 
     /// <summary>A glowing collar and a horn, as signs of danger.</summary>
     private static void AddHarm(SceneObject body)

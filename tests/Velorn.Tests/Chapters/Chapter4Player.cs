@@ -145,6 +145,16 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
 
     public float FromTheMiddleOfTheFair => Vector2.Distance(new(Place.X, Place.Z), new(0, 13));
 
+    /// <summary>From behind a horse that stands still, over its back.</summary>
+    public void ClimbOver(ScieScript horse)
+    {
+        Vector2 At(float ahead) => Flat(horse.Object.ToWorld(new Vector3(0, 0, ahead)));
+        Player.Object.Position = horse.Object.ToWorld(new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, -1.9f));
+        Robot.Pass(0.3f);
+        Robot.WalkTo(At(0).X, At(0).Y, jumpsAt: 1.6f);
+        Robot.WalkTo(At(1.7f).X, At(1.7f).Y);
+    }
+
     public void StandInTheLane(int angle)
     {
         Enter("The fair");

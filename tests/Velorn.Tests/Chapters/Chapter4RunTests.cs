@@ -81,6 +81,16 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal((1, true), (hits, Controls.Instance!.IsAlive()));
     }
 
+    /// <summary>The booth behind them has a prize.</summary>
+    [Fact]
+    public void HorsesThatStandStillBlockNoWay()
+    {
+        var player = Load("Room3");
+        var horses = World.All<ScieScript>().Where(one => one.Object.Path.Contains("fair")).ToArray();
+        Assert.Equal(3, horses.Length);
+        Array.ForEach(horses, player.ClimbOver);
+    }
+
     [Fact]
     public void WhoRunsStraightInIsSafe()
     {
