@@ -190,7 +190,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     }
 
     /// <summary>Whoever is quicker than the voice does not hear how to do what he has done: the next words are said in time.</summary>
-    private static void ForgetInstructions() => InGameUIManager.Instance.dialogsQueue.RemoveAll(instructions.Contains);
+    internal static void ForgetInstructions() => InGameUIManager.Instance.dialogsQueue.RemoveAll(instructions.Contains);
 
     private static readonly string[] instructions = ["LeftyRighty1", "OpenUp1", "ReplaceBattery1", "RestartGenerator1"];
 

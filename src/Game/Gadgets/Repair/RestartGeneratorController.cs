@@ -83,6 +83,7 @@ public sealed class RestartGeneratorController : Component
 
     public void GoodInput()
     {
+        ActivateGeneratorMinigame.ForgetInstructions();
         var stopped = sliders[locked].Slider;
         SetActiveSlider(locked + 1);
         Answer(stopped, okSliderColor);

@@ -95,7 +95,7 @@ internal static class HallOfMirrors
         var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest);
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
-        SayWhyItFalls(room, mirror, window.Receiver.m_onActivate);
+        SayWhyItMustBeHeld(room, mirror, window.Receiver.m_onActivate);
         // Both stay, because the light is lost when the player puts the mirror down.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         // Past the mirror, which stays in the light.
@@ -119,10 +119,10 @@ internal static class HallOfMirrors
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
 
-    /// <summary>The mirror falls over when it is put down, which must not look like a mistake: a dialog explains that it must be held.</summary>
-    private static void SayWhyItFalls(SceneObject room, BlocScript mirror, EventList solved)
+    /// <summary>On the floor the mirror is too low for the light, which must not look like a mistake: she tells why.</summary>
+    private static void SayWhyItMustBeHeld(SceneObject room, BlocScript mirror, EventList solved)
     {
-        var words = room.Group("It falls over").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit, said.delay) = (["MirrorFalls1"], true, 0.8f));
+        var words = room.Group("It is too low").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit, said.delay) = (["MirrorFalls1"], true, 0.8f));
         solved.Add(words.Object, nameof(SceneObject.SetActive), false);
         mirror.onDrop.Add(words, nameof(DialogController.ActiveOnlyIfGOEnabled));
     }
