@@ -94,7 +94,7 @@ internal static class Stamping
         shaft.Block("Ceiling", new(-Half - T, Top, -Half - T), new(Half + T, Top + T, Half + T), Palette.DarkTeal, 0);
         // The corridor's own wall stands below, just before it; above it the attic looks out.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            shaft.Block("Shoulder", new(side * (Width / 2 + 0.01f), -0.6f, -Half - T), new(side * (Half + T), Attic, -Half), Palette.Teal, 0);
+            shaft.Block("Shoulder", new(side * (Width / 2 + 0.01f), -0.6f, -Half - T), new(side * (Half + T), Attic, -Half - 0.01f), Palette.Teal, 0);
         Wall.Build(shaft, "South wall", new(-Half, -Half - T / 2), new(Half, -Half - T / 2), Attic, Top, Palette.Teal, T, new Opening(Half, 0, 2, 2.9f));
         Wall.Build(shaft, "North wall", new(-Half, Half + T / 2), new(Half, Half + T / 2), -0.6f, Top, Palette.Teal);
         Wall.Build(shaft, "East wall", new(Half + T / 2, -Half - T), new(Half + T / 2, Half + T), -0.6f, Top, Palette.Teal);

@@ -231,6 +231,8 @@ internal static class Workshop
         }
         build.Add(Shapes.Cylinder(radius * 0.16f, 0.24f, 20), default, flat);
         var wheel = mount.Moving("Teeth", build.Build("Wheel", isMeasured: false), Palette.WornBrass, new(0, 0, 0.14f));
+        // There is no ground below it, only ledges, over which a shadow would jut out.
+        wheel.Get<MeshRenderer>()!.CastsShadows = false;
         wheel.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Tick", loops: true)
             .Turn("", (0, default), (Eighth * 0.7f, new(0, 0, turns * Step)), (2 * Eighth, new(0, 0, turns * Step))));
         return mount;
