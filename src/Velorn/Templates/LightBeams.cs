@@ -13,7 +13,7 @@ public static class LightBeams
 
     private static readonly Colour light = new(0.35f, 1, 0.43f);
     private static readonly Material glow = Palette.Glowing("Light", light, 2.4f);
-    private static readonly Material silver = new("Mirror") { Colour = Palette.Hex("E8ECEE"), Metal = 1, Smoothness = 0.97f };
+    private static readonly Material silver = new("Mirror") { Colour = Palette.Hex("E8ECEE"), Metal = 1, Smoothness = 0.97f, HasHighlights = false };
 
     /// <summary>In the hands it must not hide the way.</summary>
     private static readonly Material heldGlass = new("Held mirror") { Shading = Shading.Glass, Colour = Palette.Hex("D4DEE6").WithAlpha(0.42f), Smoothness = 0.97f };

@@ -87,6 +87,7 @@ internal static partial class City
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             city.Fine("Night", Shapes.Panel(Far + 60, 2 * High), [night], new(side * Side, 0, Far / 2 - 30), new(0, side * 90, 0));
         city.Fine("Night", Shapes.Plane(2 * Side, Far + 60), [night], new(0, High, Far / 2 - 30), new(180, 0, 0));
+        city.Fine("Ground", Shapes.Plane(2 * Side, Far + 60), [night], new(0, Bottom, Far / 2 - 30));
         city.Fine("Star", Shapes.Sphere(11, 40), [star], new(0, 13, Far - 14));
         foreach (var (radius, lean, turn) in (ReadOnlySpan<(float, float, float)>)[(15, 62, 20), (17.4f, -48, 60)])
             city.Fine("Ring", Forms.Ring(radius, radius + 0.35f, 0.7f, 64), [star], new(0, 13, Far - 14), new(lean, turn, 0));

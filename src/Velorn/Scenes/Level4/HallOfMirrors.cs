@@ -188,5 +188,5 @@ internal static class HallOfMirrors
         }
     }
 
-    private static readonly Material blind = Surfaces.Brushed.Dress(new Material("Blind glass") { Colour = Palette.Hex("8C8A9C"), Metal = 1, Smoothness = 0.78f }, 1.4f);
+    private static readonly Material blind = Surfaces.Brushed.Dress(new Material("Blind glass") { Colour = Palette.Hex("8C8A9C"), Metal = 1, Smoothness = 0.78f, HasHighlights = false }, 1.4f);
 }

@@ -103,7 +103,7 @@ internal static class LitWindow
     private static void Mirror(SceneObject place)
     {
         place.Detail("Frame", Shapes.BevelledBox(0.82f, 1.5f, 0.07f, 0.03f), Palette.Brass, new(0, 0.85f, 0.3f), new(-6, 0, 0));
-        place.Detail("Glass", Shapes.Box(0.68f, 1.36f, 0.02f), new Material("Old mirror") { Colour = Palette.Hex("AEB8C4"), Metal = 1, Smoothness = 0.96f }, new(0, 0.855f, 0.262f), new(-6, 0, 0));
+        place.Detail("Glass", Shapes.Box(0.68f, 1.36f, 0.02f), new Material("Old mirror") { Colour = Palette.Hex("AEB8C4"), Metal = 1, Smoothness = 0.96f, HasHighlights = false }, new(0, 0.855f, 0.262f), new(-6, 0, 0));
         place.Detail("Light", Shapes.Cylinder(0.008f, 1.2f, 8), Palette.Green, new(-0.56f, 0.95f, 0.1f), new(0, 30, 90));
     }
 }
