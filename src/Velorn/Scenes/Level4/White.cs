@@ -27,11 +27,17 @@ internal sealed class White
 
     private void BuildAir()
     {
-        const float Edge = 44;
-        room.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(4 * Edge), Palette.Hex("E9E8E4"), 0.014f));
+        // He can't come near to where ground and sky meet: the folds between them would show.
+        const float Edge = 90, Hold = 44;
+        room.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(2 * Edge), Palette.Hex("E9E8E4"), 0.014f));
         // White like the sky, so that the ground's edge is invisible.
         room.Fine("Ground", Shapes.Plane(2 * Edge, 2 * Edge), [sky], new(0, 0, Bed));
-        room.Barrier("Hold", new(-Edge, -1, Bed - Edge), new(Edge, 0, Bed + Edge));
+        room.Barrier("Hold", new(-Hold, -1, Bed - Hold), new(Hold, 0, Bed + Hold));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            room.Barrier("Hold", new(side * Hold, 0, Bed - Hold), new(side * (Hold + 1), 6, Bed + Hold));
+            room.Barrier("Hold", new(-Hold, 0, Bed + side * Hold), new(Hold, 6, Bed + side * (Hold + 1)));
+        }
         Span<Vector2> outline = stackalloc Vector2[9];
         for (var i = 0; i < outline.Length; i++)
         {
@@ -42,7 +48,7 @@ internal sealed class White
         // Light from one side gives white objects some shading.
         foreach (var z in (ReadOnlySpan<float>)[Door, Bed])
             room.Shine(new(-6, 8, z - 3), Colour.White, 1.75f, 22, 4);
-        room.Floor(FootStepController.FloorType.SNOW, new(-Edge, -0.4f, Bed - Edge), new(Edge, 3, Bed + Edge));
+        room.Floor(FootStepController.FloorType.SNOW, new(-Hold, -0.4f, Bed - Hold), new(Hold, 3, Bed + Hold));
         var breath = room.Group("Breath").Add<AudioSource>(source =>
             (source.Clip, source.Loop, source.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.8f));
         room.Trigger("He hears himself", "Trigger", new(-Far, 0, Bed - Far), new(Far, 3, Bed + Far)).Add<TriggerScript>(here =>
