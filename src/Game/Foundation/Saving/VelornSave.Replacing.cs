@@ -78,8 +78,8 @@ public sealed partial class VelornSave
             return;
         KeepIfWithoutSlot();
         var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
-        // The replaced save is only copied if it has no slot of its own, where it would be safe anyway.
-        if (m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))
+        // The replaced save is only copied if it is not safe anyway: in a slot of its own, or until somebody plays without one again.
+        if (!isWithoutSlot.Value && m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))
             SaveFiles.KeepReplaced(m_localPersistentData);
         m_localPersistentData = table;
         foreach (var (key, value) in settings)

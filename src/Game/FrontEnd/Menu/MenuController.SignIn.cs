@@ -21,9 +21,12 @@ public sealed partial class MenuController
     /// <summary>Until the player signs in himself.</summary>
     private void SignOutForGood()
     {
+        var save = VelornSave.Table;
         LogOut();
         AchievementsController.WantsToStaySignedOut = true;
-        pages[UIContext.OPTIONS_PAGE].Show();
+        // With another game, the main menu has begun anew.
+        if (VelornSave.Table == save)
+            pages[UIContext.OPTIONS_PAGE].Show();
     }
 
     public void MobileSignInInProgress()
