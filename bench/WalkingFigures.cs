@@ -8,8 +8,8 @@ internal static class WalkingFigures
 {
     private const int Stretch = 15;
 
-    /// <summary>Machines that come to rest ask for some every other second.</summary>
-    private const int MostStretches = 24;
+    /// <summary>Machines that come to rest ask for some every other second, and for longer while other programs are busy.</summary>
+    private const int MostStretches = 80;
 
     public static void Take(GameScene scene, (string Room, Vector3 Place, float Heading)[] rooms)
     {
