@@ -23,7 +23,8 @@ internal static partial class FixedFigures
 
     public static void Take(DrawnWorld drawn, GameScene scene, (string Room, Vector3 Place, float Heading)[] all)
     {
-        PictureSteps.SetAll(drawn.World.Stage.Quality, 1);
+        const int UsualQuality = 1;
+        PictureSteps.SetAll(drawn.World.Stage.Quality, UsualQuality);
         drawn.Rest(FirstFrames);
         drawn.Rest(SettlingFrames);
         foreach (var (_, name) in rooms.Where(one => one.Scene == scene))

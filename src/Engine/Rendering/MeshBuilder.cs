@@ -57,6 +57,16 @@ public sealed class MeshBuilder
         Triangle(a, c, d);
     }
 
+    /// <summary>An outline of vertices, seen from both sides and lit alike from either, as leaves are.</summary>
+    public void TwoSided(params ReadOnlySpan<int> corners)
+    {
+        for (var i = 2; i < corners.Length; i++)
+        {
+            Triangle(corners[0], corners[i - 1], corners[i]);
+            Triangle(corners[i], corners[i - 1], corners[0]);
+        }
+    }
+
     /// <summary>
     /// A flat rectangle: its top left corner as seen from outside, the way to the right and the way down. The
     /// texture starts at that corner.

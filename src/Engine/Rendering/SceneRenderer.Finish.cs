@@ -8,7 +8,7 @@ public sealed partial class SceneRenderer
 {
     private const float BloomStrength = 1.1f;
 
-    /// <summary>The bloom is gathered at a quarter of the picture's size, then at ever smaller ones.</summary>
+    /// <summary>The bloom is gathered at a quarter of the picture's size, then at three ever smaller ones, which the shader adds up at once.</summary>
     private static readonly int[] bloomParts = [4, 8, 16, 32];
 
     private readonly uint emptyVertices;

@@ -49,8 +49,15 @@ public sealed class EditorGuide : Component
 
     public void Played() => hasPlayed = true;
 
-    /// <param name="newName">That it was given because another level had its own; usually nothing.</param>
-    public void Saved(string newName) => Say($"{Utils.GetLoc("Editor_Saved")} {newName}", newName == "" ? 2 : 5);
+    /// <param name="newName">That the level was given because another one had its own.</param>
+    public void Saved(string? newName)
+    {
+        var words = Utils.GetLoc("Editor_Saved");
+        if (newName == null)
+            Say(words, 2);
+        else
+            Say($"{words} {newName}");
+    }
 
     public void Loaded(int count) => Say(Utils.GetLoc("Editor_Opened", count), 3);
 

@@ -140,10 +140,13 @@ public sealed partial class LevelEditorController
         if (isLoading || objectsPlaced.Count == 0)
             return;
         var nameBefore = levelName;
-        if (wouldReplaceEarlierWork && isFromUnsaved)
-            KeepEarlierWork(LevelStem);
-        else if (wouldReplaceEarlierWork)
-            TakeFreeName();
+        if (wouldReplaceEarlierWork)
+        {
+            if (isFromUnsaved)
+                KeepEarlierWork(LevelStem);
+            else
+                TakeFreeName();
+        }
         wouldReplaceEarlierWork = false;
         ReadSettings();
         LevelDocument.Write(this);
@@ -156,7 +159,7 @@ public sealed partial class LevelEditorController
             SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
         }
         ForgetKeptWork();
-        page.Guide.Saved(levelName == nameBefore ? "" : levelName);
+        page.Guide.Saved(levelName == nameBefore ? null : levelName);
     }
 
     /// <summary>A new level never takes the place of one that was not opened.</summary>

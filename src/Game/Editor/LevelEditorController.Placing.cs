@@ -197,12 +197,13 @@ public sealed partial class LevelEditorController
     private void PlaceWhileAsked()
     {
         var (mouse, kind) = (World.Input.Mouse, desiredSourceObjectToPlace);
-        // With Alt the mouse circles the camera.
-        if (!mouse.IsHeld(MouseButton.Left) || World.Input.Keyboard.IsHeld(Key.LeftAlt))
+        // The mouse circles the camera.
+        var isCircling = World.Input.Keyboard.IsHeld(Key.LeftAlt);
+        if (!mouse.IsHeld(MouseButton.Left) || isCircling)
             strokeStart = null;
         var placedBefore = placedObjectID;
         var isAsked = kind.IsPainted ? mouse.IsHeld(MouseButton.Left) : mouse.WasReleased(MouseButton.Left);
-        if (!isAsked || World.Input.Keyboard.IsHeld(Key.LeftAlt) || isOverUI || ignoreNextMouseInput || isLoading || ObjectViewer.viewedObject != null)
+        if (!isAsked || isCircling || isOverUI || ignoreNextMouseInput || isLoading || ObjectViewer.viewedObject != null)
             return;
         if (kind.IsPainted && snapToGrid && strokeStart != null)
             PaintUpToPointer();

@@ -61,8 +61,7 @@ public static class Natural
             var left = build.Vertex(foot - side, Vector3.UnitY, default);
             build.Vertex(tip, Vector3.UnitY, new Vector2(0, height));
             build.Vertex(foot + side, Vector3.UnitY, default);
-            build.Triangle(left, left + 1, left + 2);
-            build.Triangle(left + 2, left + 1, left);
+            build.TwoSided(left, left + 1, left + 2);
         }
     }
 
@@ -173,11 +172,7 @@ public static class Natural
                 var left = build.Vertex(at - half, normal, new(0, t));
                 build.Vertex(at + half, normal, new(1, t));
                 if (piece > 0)
-                {
-                    // Lit alike from either side.
-                    build.Quad(previous, left, left + 1, previous + 1);
-                    build.Quad(previous + 1, left + 1, left, previous);
-                }
+                    build.TwoSided(previous, left, left + 1, previous + 1);
                 previous = left;
             }
         }

@@ -62,19 +62,16 @@ public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int F
             var turn = Angles.FromEuler(360 * TileNoise.Hash(seed, i, 1), 360 * TileNoise.Hash(seed, i, 2), 0);
             var place = middle + Vector3.Transform(Vector3.UnitZ, turn) * Crown * TileNoise.Hash(i, seed, 4);
             Vector3 long2 = Vector3.Transform(new(0, 0, LeafSize), turn), wide = Vector3.Transform(new(LeafSize * 0.45f, 0, 0), turn);
-            // Lit alike from either side, as if light fell through them, and by the side of the crown on which they hang.
+            // Lit as if light fell through them, and by the side of the crown on which they hang.
             var own = Vector3.Normalize(Vector3.Cross(long2, wide));
             var normal = Vector3.Normalize(Vector3.Normalize(place - middle) + own * MathF.CopySign(0.7f, Vector3.Dot(own, place - middle)));
             int At(Vector3 corner) => leaves.Vertex(corner, normal, default);
             leaves.From(Seen.Near);
-            int end = At(place - long2), side = At(place - wide), tip = At(place + long2), other = At(place + wide);
-            leaves.Quad(end, side, tip, other);
-            leaves.Quad(end, other, tip, side);
+            var tip = At(place + long2);
+            leaves.TwoSided(At(place - long2), At(place - wide), tip, At(place + wide));
             // From afar a triangle of the same size, turned like the leaf.
             leaves.From(Seen.Afar, off: LeafSize * 0.08f);
-            int left = At(place - long2 * 0.6f - wide * 1.25f), right = At(place - long2 * 0.6f + wide * 1.25f);
-            leaves.Triangle(left, tip, right);
-            leaves.Triangle(right, tip, left);
+            leaves.TwoSided(At(place - long2 * 0.6f - wide * 1.25f), tip, At(place - long2 * 0.6f + wide * 1.25f));
             leaves.From(Seen.Always);
         }
     }

@@ -48,16 +48,11 @@ public sealed partial class VelornSave
             slot.Value = "";
     }
 
-    private static void KeepIfWithoutSlot()
-    {
-        if (isWithoutSlot.Value)
-            SaveFiles.KeepWithoutSlot(m_localPersistentData);
-    }
-
     /// <summary>Starts an empty save for a new player. Device settings, window size and language stay.</summary>
     internal static void BeginAnew()
     {
-        KeepIfWithoutSlot();
+        if (isWithoutSlot.Value)
+            SaveFiles.KeepWithoutSlot(m_localPersistentData);
         var kept = m_localPersistentData.Where(pair => deviceSettings.Contains(pair.Key) || windowSize.Contains(pair.Key) || pair.Key == LanguageKey).ToArray();
         m_localPersistentData = new OrderedDictionary<string, string>(kept);
     }
@@ -76,10 +71,11 @@ public sealed partial class VelornSave
     {
         if (table.Count <= 1)
             return;
-        KeepIfWithoutSlot();
         var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
-        // The replaced save is only copied if it is not safe anyway: in a slot of its own, or until somebody plays without one again.
-        if (!isWithoutSlot.Value && m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))
+        if (isWithoutSlot.Value)
+            SaveFiles.KeepWithoutSlot(m_localPersistentData);
+        // The replaced save is only copied if it has no slot of its own, where it would be safe anyway.
+        else if (m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))
             SaveFiles.KeepReplaced(m_localPersistentData);
         m_localPersistentData = table;
         foreach (var (key, value) in settings)

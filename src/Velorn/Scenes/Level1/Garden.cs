@@ -190,11 +190,8 @@ internal static class Garden
             var foot = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * 0.13f;
             var tip = foot * (1.4f + height) + new Vector3(0, height, 0);
             var side = Vector3.Normalize(Vector3.Cross(foot, Vector3.UnitY)) * 0.016f;
-            // Lit alike from either side.
             var normal = Vector3.Normalize(foot + new Vector3(0, 0.13f, 0));
-            int left = build.Vertex(foot - side, normal, default), top = build.Vertex(tip, normal, default), right = build.Vertex(foot + side, normal, default);
-            build.Triangle(left, top, right);
-            build.Triangle(right, top, left);
+            build.TwoSided(build.Vertex(foot - side, normal, default), build.Vertex(tip, normal, default), build.Vertex(foot + side, normal, default));
         }
         return build.Build("Blades", isMeasured: false);
     }

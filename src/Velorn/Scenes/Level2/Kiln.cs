@@ -26,12 +26,12 @@ internal static class Kiln
         Workshop.GutteredFloor(room, Width, Length);
         Workshop.Ribs(room, Width / 2, -Workshop.GutterDepth, Height, 0.3f, 4.8f, 12.4f, 17.8f, 25.4f);
         KilnYard.Build(room);
-        var doors = BuildPorch(room);
+        var entranceCore = BuildPorch(room);
         var checkpoint = room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
-        var bricked = ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
-        var high = BuildGirder(room);
+        var brickedCore = ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
+        var girderCore = BuildGirder(room);
         var sockets = BuildKiln(room);
-        KeepCores(room, sockets, checkpoint, doors, bricked, high);
+        KeepCores(room, sockets, checkpoint, entranceCore, brickedCore, girderCore);
         Chimney.Build(room, sockets);
         room.Hint("Kiln", new(-6, 0, 6), new(6, 3, 7), sockets.onAllInserted);
         BuildLight(room);

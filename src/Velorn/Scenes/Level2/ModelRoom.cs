@@ -9,6 +9,7 @@ internal static class ModelRoom
     private const float T = Wall.Thickness, Alcove = 4;
 
     /// <param name="at">Where the hall's wall ends, in whose axes it looks east.</param>
+    /// <returns>The core behind the bricks.</returns>
     public static BlocScript Build(SceneObject hall, Vector3 at)
     {
         var alcove = Room.Build(hall, "Alcove", at, 90, new(5, 3.6f, Alcove), Workshop.Look with { Open = [Side.South] },

@@ -5,9 +5,5 @@ namespace Velorn.Scenes.Level4;
 /// </summary>
 internal sealed class ChartAge : Component
 {
-    protected override void OnEnable()
-    {
-        var year = BirthYearCombination.Digits.Aggregate(0, (number, digit) => number * 10 + digit);
-        Get<Label>()!.Text = $"{DateTime.Now.Year - year}";
-    }
+    protected override void OnEnable() => Get<Label>()!.Text = $"{DateTime.Now.Year - int.Parse(string.Concat(BirthYearCombination.Digits))}";
 }
