@@ -31,14 +31,14 @@ public sealed class TwoCopiesTests : IDisposable
         first.StandardError.Close();
         using (var hangUp = Process.Start("kill", ["-HUP", first.Id.ToString()]))
             hangUp.WaitForExit();
-        // It may still be working out the menu's light, which takes long on a busy machine.
-        Assert.True(first.WaitForExit(TimeSpan.FromSeconds(60)), "The first copy goes on without its terminal");
+        Assert.True(first.WaitForExit(TimeSpan.FromSeconds(20)), "The first copy goes on without its terminal");
         Assert.Equal(0, first.ExitCode);
         Assert.True(StringDocument.ReadFile(Path.Combine(folder, "VelornSave.dat")).ContainsKey("Language"));
     }
 
+    // If the tests themselves were started with nohup, the game would go on without its terminal, and rightly so.
     private Process Start(VirtualScreen screen) =>
-        screen.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "velorn.dll")],
+        screen.Start("env", ["--default-signal=HUP", "dotnet", Path.Combine(AppContext.BaseDirectory, "velorn.dll")],
             ("VELORN_DATA", folder), ("DOTNET_SYSTEM_GLOBALIZATION_INVARIANT", "1"));
 
     private static void ReadUntil(Process program, string words)
