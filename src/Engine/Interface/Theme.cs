@@ -56,5 +56,8 @@ public static class Theme
     public static readonly Colour ButtonPressed = Hex("E0922A");
     public static readonly Colour ButtonDisabled = Deep.WithAlpha(0.55f);
 
+    /// <summary>The fonts are shared by all worlds of a process, and each world begins with the first ones.</summary>
+    internal static void ResetFonts() => TextFont.Replacement = DisplayFont.Replacement = null;
+
     private static Colour Hex(string digits) => Colour.FromHex(digits)!.Value;
 }

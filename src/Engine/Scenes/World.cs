@@ -16,6 +16,7 @@ public sealed partial class World : IDisposable
     {
         current?.Dispose();
         current = this;
+        Theme.ResetFonts();
         Calls = new DelayedCalls(Time);
         Routines = new Routines(Time);
         Destruction = new Destruction(Time);

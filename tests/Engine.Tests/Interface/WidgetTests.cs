@@ -54,6 +54,14 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_world_begins_with_the_first_fonts_whatever_the_last_one_put_in_their_place()
+    {
+        Theme.TextFont.Replacement = Theme.DisplayFont.Replacement = new Font(Font.EastAsianFamily);
+        using var next = new World();
+        Assert.Equal([Font.TextFamily, Font.DisplayFamily], [Theme.TextFont.Final.Family, Theme.DisplayFont.Final.Family]);
+    }
+
+    [Fact]
     public void A_toggle_keeps_what_was_set_before_it_appeared()
     {
         var holder = new SceneObject("Holder", page, active: false);
