@@ -57,13 +57,29 @@ public sealed class SawTests : PlayerTest
     [Fact]
     public void AppearsWhenItIsSwitchedOn()
     {
+        saw.TurnOff();
         saw.Object.SetActive(false);
-        Assert.False(saw.activated);
         saw.TurnOn();
         Assert.True(saw.Object.LocalScale.X < 0.1f);
         Pass(0.6f);
         Assert.True(saw.activated);
         Assert.Equal(1, saw.Object.LocalScale.X, 0.01f);
+    }
+
+    [Fact]
+    public void RunsOnWhenItIsShownAgain()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            Pass(0.5f);
+            saw.Object.SetActive(false);
+            Pass(0.5f);
+            var place = saw.Object.Position.X;
+            saw.Object.SetActive(true);
+            Pass(0.5f);
+            Assert.Equal(1, saw.Object.Position.X - place, 0.1f);
+            Assert.True(saw.rotationScript!.IsActiveAndEnabled);
+        }
     }
 
     private void Advance(float seconds, int rate)

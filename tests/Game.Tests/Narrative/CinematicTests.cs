@@ -159,13 +159,20 @@ public sealed class CinematicTests : PlayerTest
     {
         var plates = new[] { new SceneObject("A").Add<BlocSwitchScript>(), new SceneObject("B").Add<BlocSwitchScript>() };
         shot.BlocSwitchs = [.. plates.Select(plate => plate.Object)];
-        plates[0].activated = true;
-        shot.CheckBlocSwitchs();
-        Pass(0.3f);
-        Assert.False(shot.playing);
-        plates[1].activated = true;
-        shot.CheckBlocSwitchs();
-        Pass(0.3f);
+        foreach (var plate in plates)
+        {
+            Assert.False(shot.playing);
+            plate.objectsToActivate = [shot.Object];
+            plate.ForceActivate(null, false);
+            Pass(0.3f);
+        }
+        Assert.True(shot.playing);
+    }
+
+    [Fact]
+    public void ASolvedKeypadPlaysIt()
+    {
+        new SceneObject("Keypad", active: false).Add<KeycodeController>(keypad => keypad.onWin = [shot.Object]).SendWinEvents2();
         Assert.True(shot.playing);
     }
 

@@ -193,7 +193,11 @@ public sealed partial class KeycodeController : PageConsole
         {
             if (!one.Exists())
                 continue;
-            one.Send(nameof(Activate));
+            // A cinematic is inactive until it plays, so no message reaches it.
+            if (one.Get<KineScript>() is { } cinematic)
+                cinematic.Play();
+            else
+                one.Send(nameof(Activate));
             if (one.Get<ReflectionProbe>() != null)
                 one.SetActive(true);
         }

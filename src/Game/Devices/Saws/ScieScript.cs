@@ -109,10 +109,11 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
 
     protected override void OnTriggerEnter(Collider other) => OnTriggerStay(other);
 
-    protected override void OnDisable()
+    /// <summary>Hidden while it ran, it runs on.</summary>
+    protected override void OnEnable()
     {
-        if (activated)
-            Stop();
+        if (activated && isSetUp)
+            ShowRunning();
     }
 
     private void RunUp()
