@@ -3,7 +3,8 @@ namespace Velorn.Game.Devices;
 /// <summary>
 /// Base class of everything that switches, volumes, trigger records and cinematics can activate. They find an object's device
 /// with <see cref="Of"/> and only use these methods, never its type. A device overrides those that it needs to
-/// handle differently.
+/// handle differently. A device that cinematics activate at a set time, while they film it, is a
+/// <see cref="KineEventTarget"/>.
 /// </summary>
 public abstract class Device : Component
 {

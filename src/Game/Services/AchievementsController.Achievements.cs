@@ -56,7 +56,7 @@ public sealed partial class AchievementsController
     {
         if (Achievements.IsKnown(id))
             return id;
-        Log.Info($"Trying to unlock Achievement {id} - but undefined in native GPG");
+        Log.Info($"The list of achievements has no {id}");
         return "";
     }
 
@@ -80,7 +80,7 @@ public sealed partial class AchievementsController
 
     public void ShowAchievementsUI() => service.ShowAchievements();
 
-    public void Reveal(string id) => Log.Info("Not implemented: Reveal Achievement " + id);
+    public void Reveal(string id) => Log.Info("No achievement is hidden here, so none is revealed: " + id);
 
     private static void NoteProgress(string id, double percent)
     {

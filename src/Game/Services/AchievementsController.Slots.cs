@@ -147,7 +147,7 @@ public sealed partial class AchievementsController
     /// <summary>The slot's content is invalid: the save goes into a new slot, and the damaged one stays as it is.</summary>
     public static void OnSavedGameDataReadErrorForLoading(Exception error)
     {
-        Log.Error("Error while reading save data for LOADING - interrupt LOAD\n" + error.Message);
+        Log.Error("The player's save cannot be read: " + error.Message);
         if (service.IsSignedIn)
             OnGPGSavedGameSelectedForLoad(ServiceStatus.Success, null);
     }
@@ -158,7 +158,7 @@ public sealed partial class AchievementsController
         if (slot is { FileName.Length: > 0 })
             service.OpenSlot(slot.FileName, OnGPGSavedGameOpenedForSaving);
         else
-            Log.Warn("Meta data is NULL for saving - aborting...");
+            Log.Warn("No player's save is open, so none is written");
     }
 
     public static void OnGPGSavedGameOpenedForSaving(ServiceStatus status, SavedGameSlot? slot)
@@ -177,12 +177,12 @@ public sealed partial class AchievementsController
         if (slot is { FileName.Length: > 0 })
             service.CommitSlot(slot, savedData, GetGPGSavedGameDescription(slot.Description), totalPlaytime, OnSavedGameWritten);
         else
-            Log.Warn("Cannot save because Game Metadata Data or Filename is NULL");
+            Log.Warn("No player's save is open, so none is written");
     }
 
     public static void OnSavedGameWritten(ServiceStatus status, SavedGameSlot slot) => Log.Info(status == ServiceStatus.Success
-        ? $"Successfully saved data in the cloud for {slot.FileName}!"
-        : "Error while saving in the cloud: " + status);
+        ? $"Wrote the save of player {slot.FileName}"
+        : $"The save of player {slot.FileName} could not be written: {status}");
 
     private static void ForgetSlot()
     {

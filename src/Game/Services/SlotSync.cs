@@ -27,7 +27,6 @@ public static class SlotSync
             // While another player takes over, the data here is still that of the one before.
             if (AchievementsController.currentSavedGameSlotMetadata is not { FileName.Length: > 0 } slot || slot.FileName != VelornSave.SlotOfSave)
                 return;
-            Log.Info("Request to SAVE data in Google Play Saved Games Slot: " + slot.FileName);
             if (VelornSave.Table.Count >= 2)
                 AchievementsController.SaveGPGGameData(slot, StringDocument.Write(VelornSave.Table), VelornSave.GetTotalPlayTimeAsTimeSpan());
         }
@@ -73,16 +72,15 @@ public static class SlotSync
         /// <summary>Takes over another table when it holds more play time, or when forced. Answers whether it did.</summary>
         public static bool ReplacePersistentDataWith(IReadOnlyDictionary<string, string>? _cloudDict, bool _forceReplace)
         {
-            Log.Info($"Checking to replacing local save with CLOUD save dict... Force Replace: {_forceReplace}");
             if (_cloudDict is not { Count: > 0 } || !(_forceReplace || VelornSave.HasMorePlayTime(_cloudDict)))
             {
-                Log.Info("DID NOT replace local data by cloud version, because local has more play time");
+                Log.Info("The save stays: it has more play time than the other one");
                 return false;
             }
             if (!Try(() => VelornSave.TakeOver(new OrderedDictionary<string, string>(_cloudDict))))
                 return false;
             VelornSave.RestoreLanguage();
-            Log.Info("Actually replaced local data with the new cloud save data, because it had more play time");
+            Log.Info("The save was replaced by the other one, which has more play time");
             IAccountMenu.Current?.LeaveLevelOfOtherSave();
             return true;
         }
@@ -101,7 +99,6 @@ public static class SlotSync
         try
         {
             takeOver();
-            Log.Info("Finished deserializing GPG saved data");
             return true;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))

@@ -4,18 +4,13 @@ using Notice = InGameUIManager.NotificationType;
 using NoticeColour = InGameUIManager.NotificationColor;
 
 /// <summary>A taser clip to pick up. It refills the taser and respawns after a while.</summary>
-public sealed class Ammo : Pickup
+public sealed class Ammo() : Supply(respawnTime: 20)
 {
-    private const float NotCounting = -1;
-
     /// <summary>The model. Light and flare are separate.</summary>
     public SceneObject? mesh;
 
     /// <summary>Says so when the taser is full already.</summary>
     public bool saysFull = true;
-
-    public float respawnTime = 20;
-    public float timerBeforeRespawn = NotCounting;
 
     private Vector3 m_desiredScale = Vector3.One;
 
@@ -87,25 +82,5 @@ public sealed class Ammo : Pickup
         SetPresent(true);
     }
 
-    public void Activate()
-    {
-        timerBeforeRespawn = NotCounting;
-        Object.SetActive(true);
-        SetPresent(true);
-    }
-
-    public void Deactivate()
-    {
-        Impact.RemoveFrom(Object);
-        SetPresent(false);
-        timerBeforeRespawn = respawnTime;
-    }
-
-    private void SetPresent(bool state)
-    {
-        mesh?.SetActive(state);
-        SetPresent(state, isLit: OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
-    }
-
-    public float GetRemainingRespawnTime() => timerBeforeRespawn;
+    protected override void ShowMesh(bool state) => mesh?.SetActive(state);
 }

@@ -1,14 +1,9 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A health pack in the level. It grows when it appears, and heals a hurt player.</summary>
-public sealed class Health : Pickup
+public sealed class Health() : Supply(respawnTime: 60)
 {
-    private const float NoRespawn = -1;
-
     public MeshRenderer? mesh;
-
-    public float respawnTime = 60;
-    public float timerBeforeRespawn = NoRespawn;
 
     private Vector3 m_desiredScale = Vector3.One;
 
@@ -81,34 +76,14 @@ public sealed class Health : Pickup
     private static void Notify(InGameUIManager.NotificationType type, InGameUIManager.NotificationColor colour,
         float delay, float duration) => Controls.Hud.ShowNotification(type, colour, delay, duration);
 
-    public void Activate()
-    {
-        timerBeforeRespawn = NoRespawn;
-        Object.SetActive(true);
-        SetPresent(true);
-    }
-
-    public void Deactivate()
-    {
-        Impact.RemoveFrom(Object);
-        SetPresent(false);
-        timerBeforeRespawn = respawnTime;
-    }
-
-    private void SetPresent(bool state)
-    {
-        SetEnabled(mesh, state);
-        SetPresent(state, isLit: OptionsController.m_lightingLevel > 0 || !Utils.isMobilePlatform);
-    }
+    protected override void ShowMesh(bool state) => SetEnabled(mesh, state);
 
     public void SetupFromSave(bool _currentState, float _timerBeforeRespawn)
     {
-        if (_currentState && _timerBeforeRespawn == NoRespawn && !currentState)
+        if (_currentState && _timerBeforeRespawn == NotCounting && !currentState)
             Activate();
         else if (!_currentState && currentState)
             Deactivate();
         timerBeforeRespawn = _timerBeforeRespawn;
     }
-
-    public float GetRemainingRespawnTime() => timerBeforeRespawn;
 }
