@@ -28,7 +28,7 @@ public abstract class GameTest : IDisposable
         // No season, whenever the tests run.
         Seasons.today = () => new DateTime(2026, 6, 15);
         // Nobody has been here before.
-        Controls.ForgetVisit();
+        Profile.Begin([]);
     }
 
     private readonly string assets = Assets.Folder;

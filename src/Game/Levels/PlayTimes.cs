@@ -1,32 +1,34 @@
 namespace Velorn.Game.Levels;
 
-/// <summary>The times of the run, the level and all play. They continue from level to level.</summary>
-internal static class PlayTimes
+/// <summary>The times of the run, the level and all play. They continue from level to level, as long as the same player plays.</summary>
+internal sealed class PlayTimes
 {
-    private static bool isRunning;
+    private bool isRunning;
 
     /// <summary>The chapter's time in the previous scene, when a chapter has two.</summary>
-    private static float before;
+    private float before;
+
+    public static PlayTimes Current => Profile.Current.Get<PlayTimes>();
 
     /// <summary>Seconds of the run through the story.</summary>
-    public static float Game { get; set; }
+    public float Game { get; set; }
 
-    public static float Level { get; set; }
+    public float Level { get; set; }
 
     /// <summary>Seconds of all play, in any level.</summary>
-    public static float Playing { get; set; }
+    public float Playing { get; set; }
 
     /// <summary>The chapter is finished, so its last times stay on the screen.</summary>
-    public static bool AreFinal { get; set; }
+    public bool AreFinal { get; set; }
 
     /// <summary>False: the times stay stopped until the next level.</summary>
-    public static bool MayResume { get; set; } = true;
+    public bool MayResume { get; set; } = true;
 
-    public static float InChapter(Level level) => Level + (level.IsContinuation ? before : 0);
+    public float InChapter(Level level) => Level + (level.IsContinuation ? before : 0);
 
-    public static void Stop() => isRunning = false;
+    public void Stop() => isRunning = false;
 
-    public static void Resume()
+    public void Resume()
     {
         if (!MayResume)
             return;
@@ -34,7 +36,7 @@ internal static class PlayTimes
         Log.Info("Resume Counting Seconds");
     }
 
-    public static void Count(float seconds, Journey journey)
+    public void Count(float seconds, Journey journey)
     {
         if (!isRunning || journey.Level.Kind == LevelKind.Editor)
             return;
@@ -46,7 +48,7 @@ internal static class PlayTimes
     }
 
     /// <summary>Loads only times that are still 0.</summary>
-    public static void Load(bool isStory)
+    public void Load(bool isStory)
     {
         if (Game == 0)
             Game = GameProgress.GameTime.Value;
@@ -55,14 +57,14 @@ internal static class PlayTimes
         LoadPlaying();
     }
 
-    public static void LoadPlaying()
+    public void LoadPlaying()
     {
         if (Playing == 0)
             Playing = GameProgress.PlayTime.Value;
     }
 
     /// <param name="level">The number under which the level's time is saved.</param>
-    public static void Save(int level, bool isStory)
+    public void Save(int level, bool isStory)
     {
         if (isStory)
         {
@@ -73,10 +75,10 @@ internal static class PlayTimes
         SavePlaying();
     }
 
-    public static void SavePlaying() => GameProgress.PlayTime.Value = Playing;
+    public void SavePlaying() => GameProgress.PlayTime.Value = Playing;
 
     /// <summary>A level starts from its beginning.</summary>
-    public static void Begin(Level level)
+    public void Begin(Level level)
     {
         if (level.IsContinuation)
         {
@@ -90,7 +92,7 @@ internal static class PlayTimes
         Game = GameProgress.GameTime.Value;
     }
 
-    public static void Restart(int level, bool isStory)
+    public void Restart(int level, bool isStory)
     {
         Level = 0;
         if (!isStory)

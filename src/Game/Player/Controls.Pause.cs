@@ -78,7 +78,7 @@ public sealed partial class Controls
     {
         if (!focused)
         {
-            PlayTimes.SavePlaying();
+            PlayTimes.Current.SavePlaying();
             var isFinale = Journey.Level.IsContinuation && IsWatching;
             if (!pause && !isFinale && FrontEnd is { IsPausing: false } frontEnd)
                 frontEnd.PauseButtonPressed();

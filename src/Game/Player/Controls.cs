@@ -107,7 +107,7 @@ public sealed partial class Controls : Component
         Journey = Journey.Continue(World);
         currentLevel = Journey.Level.Number;
         if (Journey.LeavesOtherLevel)
-            PlayTimes.Level = 0;
+            PlayTimes.Current.Level = 0;
         speedRunModeBeforePause = OptionsController.speedRunMode;
         character ??= Get<CharacterCapsule>()!;
         m_initializing = true;
@@ -131,7 +131,7 @@ public sealed partial class Controls : Component
         CapturePointer();
         ground.Sample();
         if (World.Display.IsFocused || Utils.isConsolePlatform || Utils.isMobilePlatform)
-            PlayTimes.Count(Time.Delta, Journey);
+            PlayTimes.Current.Count(Time.Delta, Journey);
         jetpack.BeginFrame();
         firstLesson.CountLook(view.Turned);
         developerMode.HandleSwitch();

@@ -105,8 +105,8 @@ internal sealed class DeveloperMode(Controls player)
         Controls.AllowJumpHelp();
         WasUsed = true;
         // A penalty, so that such a time can't be a record.
-        PlayTimes.Level += Penalty;
-        PlayTimes.Game += Penalty;
+        PlayTimes.Current.Level += Penalty;
+        PlayTimes.Current.Game += Penalty;
     }
 
     private void Set(bool state)

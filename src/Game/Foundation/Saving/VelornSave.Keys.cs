@@ -7,10 +7,9 @@ public sealed partial class VelornSave
 {
     public static readonly CultureInfo cultureInfoToUse = ValueText.Culture;
 
-    private static OrderedDictionary<string, string> m_localPersistentData = [];
+    private static OrderedDictionary<string, string> m_localPersistentData => Profile.Current.Save;
 
-    /// <summary>A copy of the save file as it was read at start. Keys are only removed from it; it is never written.</summary>
-    private static OrderedDictionary<string, string> m_localLevelSavedData = [];
+    private static OrderedDictionary<string, string> m_localLevelSavedData => Profile.Current.SaveAtStart;
 
     public static void SaveKey(string key, string value, bool persistent)
     {
@@ -82,7 +81,7 @@ public sealed partial class VelornSave
 
     public static void DeleteAllPersistentKeys()
     {
-        m_localPersistentData.Clear();
+        Profile.Begin([]);
         RequestToSave(true, false);
     }
 

@@ -24,8 +24,7 @@ public sealed partial class VelornSave
             if (SaveFiles.Read() is { } saved)
             {
                 Log.Info("Save file was found in persistent data path, not trying other folders");
-                m_localPersistentData = saved;
-                m_localLevelSavedData = new OrderedDictionary<string, string>(saved);
+                Profile.Begin(saved);
                 return true;
             }
             Log.Info("No Persistent Game Data Found, should start new game - Checking for Backup, or start new game...");

@@ -22,7 +22,7 @@ public sealed partial class VelornSave
         internal set => (slot.Value, isWithoutSlot.Value) = (value, false);
     }
 
-    /// <summary>All keys and values. Replacing the save replaces this object.</summary>
+    /// <summary>All keys and values.</summary>
     internal static IReadOnlyDictionary<string, string> Table => m_localPersistentData;
 
     /// <summary>Seconds of play, at least one.</summary>
@@ -54,7 +54,7 @@ public sealed partial class VelornSave
         if (isWithoutSlot.Value)
             SaveFiles.KeepWithoutSlot(m_localPersistentData);
         var kept = m_localPersistentData.Where(pair => deviceSettings.Contains(pair.Key) || windowSize.Contains(pair.Key) || pair.Key == LanguageKey).ToArray();
-        m_localPersistentData = new OrderedDictionary<string, string>(kept);
+        Profile.Begin(new OrderedDictionary<string, string>(kept));
     }
 
     /// <summary>If both are versions of the same slot, the one with more play time wins; a copy of the other is kept.</summary>
@@ -77,7 +77,7 @@ public sealed partial class VelornSave
         // The replaced save is only copied if it has no slot of its own, where it would be safe anyway.
         else if (m_localPersistentData.Count > 1 && !IsSame(m_localPersistentData, table) && (SlotOfSave == "" || SlotOfSave == table.GetValueOrDefault(slot.Key)))
             SaveFiles.KeepReplaced(m_localPersistentData);
-        m_localPersistentData = table;
+        Profile.Begin(table);
         foreach (var (key, value) in settings)
             SaveKey(key, value, true);
         RequestToSave(true, false);

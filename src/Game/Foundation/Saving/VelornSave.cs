@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// The save. Its keys are static and outlive every scene; its object, created in the boot scene,
-/// reads and writes the file.
+/// The save. Its keys belong to the player's <see cref="Profile"/> and outlive every scene; its object, created in the
+/// boot scene, reads and writes the file.
 /// </summary>
 public sealed partial class VelornSave : Component
 {
@@ -65,9 +65,8 @@ public sealed partial class VelornSave : Component
         _ = InputActionsSingleton.Instance;
         Object.KeepAcrossLoads();
 
-        m_localLevelSavedData.Clear();
         m_localEditorSavedData.Clear();
-        m_localPersistentData.Clear();
+        Profile.Begin([]);
         if (InputActionsSingleton.HasAControllerAttached())
             DeviceInUse.ReplacesTouch = DeviceInUse.IsAttached = true;
         LoadSaveGame();

@@ -89,14 +89,14 @@ public sealed partial class InGameUIManager
 
     private void StepTimers()
     {
-        if (!timerObj.Active || PlayTimes.AreFinal)
+        if (!timerObj.Active || PlayTimes.Current.AreFinal)
             return;
         // Texts are only rebuilt when a second has passed.
-        var times = ((int)PlayTimes.Level, (int)PlayTimes.Game);
+        var times = ((int)PlayTimes.Current.Level, (int)PlayTimes.Current.Game);
         if (times == shownTimes)
             return;
         shownTimes = times;
-        currentLevelValueLabel.Text = PlayTimes.Show(PlayTimes.InChapter(World.Scenes.Active()));
-        entireGameValueLabel.Text = IsPlayingOneChapter ? "-- : -- : --" : PlayTimes.Show(PlayTimes.Game);
+        currentLevelValueLabel.Text = PlayTimes.Show(PlayTimes.Current.InChapter(World.Scenes.Active()));
+        entireGameValueLabel.Text = IsPlayingOneChapter ? "-- : -- : --" : PlayTimes.Show(PlayTimes.Current.Game);
     }
 }

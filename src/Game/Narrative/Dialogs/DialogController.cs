@@ -25,10 +25,6 @@ public sealed class DialogController : Device
     /// <summary>Not played again after a death.</summary>
     public bool oncePerVisit;
 
-    private static readonly HashSet<string> saidInThisVisit = [];
-
-    internal static void ForgetWhatWasSaid() => saidInThisVisit.Clear();
-
     public override void Activate()
     {
         if (!speedRunMode && OptionsController.speedRunMode)
@@ -38,7 +34,7 @@ public sealed class DialogController : Device
             secondRunOverride.Activate();
             return;
         }
-        if (dialogToActivate.Length == 0 || oncePerVisit && !saidInThisVisit.Add(dialogToActivate[0]))
+        if (dialogToActivate.Length == 0 || oncePerVisit && !Profile.Current.Visit.Get<Said>().Lines.Add(dialogToActivate[0]))
             return;
         InGameUIManager.Instance.PlayDialog(dialogToActivate, delay, canRepeat: canBeRepeated, interrupt: interrupt);
         SwitchOffVolume();
@@ -69,5 +65,11 @@ public sealed class DialogController : Device
         triggerCollider ??= Get<Collider>();
         if (triggerCollider.Exists())
             triggerCollider.Enabled = false;
+    }
+
+    /// <summary>What was said in this visit.</summary>
+    private sealed class Said
+    {
+        public HashSet<string> Lines { get; } = [];
     }
 }

@@ -22,5 +22,5 @@ public sealed partial class Controls
         }
     }
 
-    internal static void ForgetVisit() => Respawn.ForgetVisit();
+    internal static void ForgetVisit() => Profile.Current.BeginVisit();
 }

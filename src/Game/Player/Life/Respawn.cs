@@ -11,9 +11,6 @@ internal sealed class Respawn(Controls player)
     /// <summary>Seconds for which an event's result must have stood without a button held.</summary>
     private const float ReleasedFor = 1;
 
-    /// <summary>The next set of the level's dialogs. The last one repeats.</summary>
-    private static int nextDialogs = 1;
-
     private float quietSinceDeath;
     private bool isResultRead;
 
@@ -32,14 +29,6 @@ internal sealed class Respawn(Controls player)
 
     private bool CanPlayClip =>
         !player.posture.IsCrouched && Controls.RespawnGroundStickFound && !player.playerHasBloc && !Controls.SkipsLessons;
-
-    /// <summary>Resets what is kept from death to death, when a chapter is left or restarted.</summary>
-    public static void ForgetVisit()
-    {
-        nextDialogs = 1;
-        DialogController.ForgetWhatWasSaid();
-        PuzzleHints.ForgetWhatWasRead();
-    }
 
     /// <summary>Called before the level is reloaded.</summary>
     public void Prepare() => ComesFromDeath = !player.alive;
@@ -88,7 +77,7 @@ internal sealed class Respawn(Controls player)
             Hud.ShowTouchControls(false);
             dialogs = TakeDialogs();
             player.PlayCameraClip(Clip);
-            PlayTimes.Stop();
+            PlayTimes.Current.Stop();
         }
         player.StartRoutine(HandOverWithPicture());
         yield return Wait.Seconds(0.2f);
@@ -135,7 +124,7 @@ internal sealed class Respawn(Controls player)
         player.m_initializing = false;
         player.AllowAndShowPauseButton();
         Hud.ShowHintButtonIfAny();
-        PlayTimes.Resume();
+        PlayTimes.Current.Resume();
         Hud.RestoreJumpHelpFromSave();
     }
 
@@ -143,14 +132,21 @@ internal sealed class Respawn(Controls player)
     {
         if (!ComesFromDeath)
             return [];
+        var words = Profile.Current.Visit.Get<Words>();
         if (!DialogHolder.HasDialog(PartName(1)))
-            nextDialogs--;
+            words.Next--;
         var parts = new List<string>();
         while (DialogHolder.HasDialog(PartName(parts.Count + 1)))
             parts.Add(PartName(parts.Count + 1));
-        nextDialogs++;
+        words.Next++;
         return [.. parts];
 
-        string PartName(int part) => $"RespawnDialog_Level{player.currentLevel}_{nextDialogs}_Part{part}";
+        string PartName(int part) => $"RespawnDialog_Level{player.currentLevel}_{words.Next}_Part{part}";
+    }
+
+    private sealed class Words
+    {
+        /// <summary>The next set of the level's dialogs. The last one repeats.</summary>
+        public int Next { get; set; } = 1;
     }
 }

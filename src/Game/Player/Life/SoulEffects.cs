@@ -34,7 +34,7 @@ internal sealed class SoulEffects(Controls player)
     public IEnumerator<Wait> Begin()
     {
         IsBeginning = true;
-        PlayTimes.Stop();
+        PlayTimes.Current.Stop();
         TurnOffSnow();
         Weaken();
         Hold();
@@ -75,7 +75,7 @@ internal sealed class SoulEffects(Controls player)
         player.GiveControl(HeldBy.Waking);
         if (OptionsController.speedRunMode)
             Hud.ShowSpeed(true);
-        PlayTimes.Resume();
+        PlayTimes.Current.Resume();
     }
 
     /// <summary>Restores the state from the save when a level starts.</summary>

@@ -19,15 +19,15 @@ public sealed partial class Controls
 
     private void StartLevel()
     {
-        Session.IsChangingLevel = PlayTimes.AreFinal = false;
-        PlayTimes.MayResume = true;
+        Session.IsChangingLevel = PlayTimes.Current.AreFinal = false;
+        PlayTimes.Current.MayResume = true;
         developerMode.End();
         RemoveDynamicHints();
         RemoveHelpOverride();
         health.Low = 34;
         TakeStoredOptions();
         // Load them first, because entering a level can save the times.
-        PlayTimes.LoadPlaying();
+        PlayTimes.Current.LoadPlaying();
         // When a level starts without the menus, it needs a moment longer.
         CallLater(nameof(OnInitialized), Session.HadMenu ? 0.2f : 1);
         FrontEnd?.EnterGame();
@@ -50,7 +50,7 @@ public sealed partial class Controls
         DestroyPreviousCheckpoints();
         if (!IsLaunchingNewGame)
             RestoreAmmoFromSave();
-        PlayTimes.Load(IsInStory);
+        PlayTimes.Current.Load(IsInStory);
         if (Journey.Level.BeginsStory)
             gunController?.RefreshTaserColorSet();
         CheckAutoAimAchievementEligibility();

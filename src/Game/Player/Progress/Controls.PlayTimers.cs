@@ -5,31 +5,31 @@ public sealed partial class Controls
 {
     public static float timeElapsedEntireGame
     {
-        get => PlayTimes.Game;
-        set => PlayTimes.Game = value;
+        get => PlayTimes.Current.Game;
+        set => PlayTimes.Current.Game = value;
     }
 
     public static float timeElapsedDuringCurrentLevelOnly
     {
-        get => PlayTimes.Level;
-        set => PlayTimes.Level = value;
+        get => PlayTimes.Current.Level;
+        set => PlayTimes.Current.Level = value;
     }
 
-    public static bool isFinishingChapter => PlayTimes.AreFinal;
+    public static bool isFinishingChapter => PlayTimes.Current.AreFinal;
 
-    public void SaveTimeValues() => PlayTimes.Save(currentLevel, IsInStory);
+    public void SaveTimeValues() => PlayTimes.Current.Save(currentLevel, IsInStory);
 
     public void ResetCurrentLevelSecondsCounter(bool _isFinishingChapter)
     {
-        PlayTimes.Restart(currentLevel, IsInStory);
-        PlayTimes.AreFinal = _isFinishingChapter;
+        PlayTimes.Current.Restart(currentLevel, IsInStory);
+        PlayTimes.Current.AreFinal = _isFinishingChapter;
     }
 
-    public void StopCountingSeconds() => PlayTimes.Stop();
+    public void StopCountingSeconds() => PlayTimes.Current.Stop();
 
-    public void ResumeCountingSeconds() => PlayTimes.Resume();
+    public void ResumeCountingSeconds() => PlayTimes.Current.Resume();
 
-    public void AllowResumeCountingSeconds(bool _newState) => PlayTimes.MayResume = _newState;
+    public void AllowResumeCountingSeconds(bool _newState) => PlayTimes.Current.MayResume = _newState;
 
     public void ShowTimers()
     {
@@ -38,7 +38,7 @@ public sealed partial class Controls
     }
 
     public static string GetFormattedElapsedTime(bool _forEntireGame) =>
-        Instance is { } player ? PlayTimes.Show(_forEntireGame ? PlayTimes.Game : PlayTimes.InChapter(player.Journey.Level)) : "Invalid Time";
+        Instance is { } player ? PlayTimes.Show(_forEntireGame ? PlayTimes.Current.Game : PlayTimes.Current.InChapter(player.Journey.Level)) : "Invalid Time";
 
     public static string GetFormattedElapsedTimeFromSeconds(float secondsAsInt) => PlayTimes.Show(secondsAsInt);
 

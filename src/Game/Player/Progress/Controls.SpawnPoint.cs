@@ -25,7 +25,7 @@ public sealed partial class Controls
 
         Hud.EnterPauseMode(false);
         if (FrontEnd != null && Journey.IsAtStart || Journey.Level.IsContinuation)
-            PlayTimes.Begin(Journey.Level);
+            PlayTimes.Current.Begin(Journey.Level);
         isInitialShowStats = true;
         Hud.CancelShowStats();
         Hud.ShowStats(1, 5, false);

@@ -33,7 +33,7 @@ internal sealed class LevelEnd(Controls player)
         if (DeveloperMode.IsGhost)
             player.ForceGodMode(false);
         Report();
-        PlayTimes.Stop();
+        PlayTimes.Current.Stop();
         player.DisableAllDebugFeatures();
         if (Level.LastWords.Length > 0)
         {
@@ -66,9 +66,9 @@ internal sealed class LevelEnd(Controls player)
             return;
         // Deaths count for the chapter, too.
         player.currentLevel = Level.Chapter;
-        Results.ReportChapter(Level, PlayTimes.InChapter(Level), WasDeveloperModeUsed);
+        Results.ReportChapter(Level, PlayTimes.Current.InChapter(Level), WasDeveloperModeUsed);
         if (Level.EndsGame && FrontEnd != null && !Session.IsSingleChapter)
-            PlayTimes.Game = Results.ReportGame(PlayTimes.Game, WasDeveloperModeUsed);
+            PlayTimes.Current.Game = Results.ReportGame(PlayTimes.Current.Game, WasDeveloperModeUsed);
     }
 
     public void Unlock()

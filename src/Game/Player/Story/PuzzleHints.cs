@@ -27,9 +27,6 @@ internal sealed class PuzzleHints
     /// <summary>Hints for this puzzle that were already read, to be read again.</summary>
     private readonly List<string> read = [];
 
-    /// <summary>All that were read in this chapter, also before a death. None is offered twice.</summary>
-    private static readonly HashSet<string> readInThisVisit = [];
-
     private string next = "";
 
     /// <summary>The help page shows the solution, so it counts as a hint.</summary>
@@ -64,12 +61,10 @@ internal sealed class PuzzleHints
         IsOffered = false;
         next = hint.Replace(Prefix, "");
         read.Clear();
-        while (readInThisVisit.Contains(next))
+        while (Profile.Current.Visit.Get<AllRead>().Hints.Contains(next))
             GoOn();
         Show();
     }
-
-    internal static void ForgetWhatWasRead() => readInThisVisit.Clear();
 
     public void Offer()
     {
@@ -110,7 +105,7 @@ internal sealed class PuzzleHints
             read.Add(next);
         if (chains.TryGetValue(next, out var hint) && hint.Next == next)
             return;
-        readInThisVisit.Add(next);
+        Profile.Current.Visit.Get<AllRead>().Hints.Add(next);
         if (hint.Next != null)
             next = hint.Next;
         else
@@ -142,5 +137,11 @@ internal sealed class PuzzleHints
             Hud.HideHintButton();
         Hud.UpdateHintsCounter(Left);
         IMenu.Current?.UpdateHintsCounter(Left);
+    }
+
+    /// <summary>All that were read in this visit, also before a death. None is offered twice.</summary>
+    private sealed class AllRead
+    {
+        public HashSet<string> Hints { get; } = [];
     }
 }

@@ -30,11 +30,6 @@ public sealed class StuckWatch : Component
     /// <summary>The current puzzle.</summary>
     private static StuckWatch? current;
 
-    /// <summary>The puzzle's name, its finished steps, and the failures there. Kept after a death.</summary>
-    private static (string Riddle, int Step) hurdle = ("", 0);
-    private static int failures;
-    private static float spent;
-
     private float stood, sinceFailure;
     private Vector3 gaze;
 
@@ -50,8 +45,8 @@ public sealed class StuckWatch : Component
         if (current.Exists() && current != this)
             current.Enabled = false;
         current = this;
-        if (hurdle != (Object.Path, step))
-            (hurdle, failures, spent) = ((Object.Path, step), 0, 0);
+        if (Hurdle.Current.Place != (Object.Path, step))
+            (Hurdle.Current.Place, Hurdle.Current.Failures, Hurdle.Current.Spent) = ((Object.Path, step), 0, 0);
         (stood, sinceFailure) = (0, Attempt);
         Enabled = true;
     }
@@ -60,8 +55,8 @@ public sealed class StuckWatch : Component
     public void End()
     {
         Enabled = false;
-        if (hurdle.Riddle == Object.Path)
-            (hurdle, failures) = (("", 0), 0);
+        if (Hurdle.Current.Place.Riddle == Object.Path)
+            (Hurdle.Current.Place, Hurdle.Current.Failures) = (("", 0), 0);
     }
 
     /// <summary>The player has used something, so he is not stuck.</summary>
@@ -77,13 +72,13 @@ public sealed class StuckWatch : Component
         if (!current.Exists() || !current.Enabled || current.sinceFailure < Attempt)
             return;
         current.sinceFailure = 0;
-        failures++;
+        Hurdle.Current.Failures++;
     }
 
     /// <summary>He has read a hint: counting starts again, for the next one.</summary>
     public static void PlayerReadHint()
     {
-        (failures, spent) = (0, TakesIn);
+        (Hurdle.Current.Failures, Hurdle.Current.Spent) = (0, TakesIn);
         if (!current.Exists())
             return;
         current.stood = 0;
@@ -97,21 +92,35 @@ public sealed class StuckWatch : Component
         if (current != this)
         {
             Enabled = false;
-            if (player.WokeFromDeath && hurdle.Riddle == Object.Path)
-                Resumes?.Invoke(hurdle.Step);
+            if (player.WokeFromDeath && Hurdle.Current.Place.Riddle == Object.Path)
+                Resumes?.Invoke(Hurdle.Current.Place.Step);
             return;
         }
+        var hurdle = Hurdle.Current;
         sinceFailure += Time.Delta;
-        spent += Time.Delta;
+        hurdle.Spent += Time.Delta;
         var isLookingAround = Vector3.Distance(player.gameCamera.Forward, gaze) > Gazing * Angles.ToRadians * Time.Delta;
         gaze = player.gameCamera.Forward;
         if (player.playerHasBloc)
             stood = 0;
-        else if (spent > TakesIn && !isLookingAround && player.character.Velocity.LengthSquared() < Standing * Standing)
+        else if (hurdle.Spent > TakesIn && !isLookingAround && player.character.Velocity.LengthSquared() < Standing * Standing)
             stood += Time.Delta;
-        if (stood < Patience && failures < Tries && spent < Enough)
+        if (stood < Patience && hurdle.Failures < Tries && hurdle.Spent < Enough)
             return;
         Enabled = false;
         player.OfferHint();
+    }
+
+    /// <summary>The current puzzle and the player's trouble with it. Kept after a death.</summary>
+    private sealed class Hurdle
+    {
+        public static Hurdle Current => Profile.Current.Get<Hurdle>();
+
+        /// <summary>The puzzle's name and its finished steps.</summary>
+        public (string Riddle, int Step) Place { get; set; } = ("", 0);
+
+        public int Failures { get; set; }
+
+        public float Spent { get; set; }
     }
 }
