@@ -25,10 +25,16 @@ public sealed class Chapter1RunTests : GameTest
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
-    [Fact]
-    public void IsPlayedFromTheBedOn()
+    /// <summary>Also by those who have come back to the bed from an ending.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void IsPlayedFromTheBedOn(int journey)
     {
         var robot = Prepare(60);
+        GameProgress.Round.Value = journey;
+        GameProgress.HasFinished.Value = journey > 1;
         MenuController.GetInstance()!.m_isLaunchingNewGame = true;
         World.Scenes.Load("Level1");
         robot.Pass(19.5f);

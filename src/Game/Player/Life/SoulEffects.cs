@@ -83,13 +83,14 @@ internal sealed class SoulEffects(Controls player)
     {
         if (IsActive || Session.IsInEditor || player.IsLeveEditor())
             yield break;
+        // At once: he may stand in his checkpoint, which saves what he has.
+        IsActive = true;
         player.LooseTazer();
+        Weaken();
         yield return Wait.Seconds(0.2f);
         AddOverlay();
         HideTouchHelp();
-        Weaken();
         WidenView(View, 1);
-        IsActive = true;
         player.m_defaultFOV = View;
         yield return Wait.Seconds(0.2f);
         Settle();

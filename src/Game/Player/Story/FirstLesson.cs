@@ -15,11 +15,12 @@ internal sealed class FirstLesson(Controls player)
 
     private static InGameUIManager Hud => Controls.Hud;
 
-    private static bool IsCardUp => Hud.IsTutorialActive(InGameUIManager.Tutorials.Camera);
+    /// <summary>Whoever begins again learns it too, but sees no card for it.</summary>
+    private bool IsOn => player.guiController?.activeScreenLayer == "Camera";
 
     public void CountLook(Vector2 turned)
     {
-        if (!Controls.SkipsLessons && !IsCardUp)
+        if (!Controls.SkipsLessons && !IsOn)
             return;
         var look = Controls.Actions.Look.Value;
         looked += (3 * MathF.Abs(look.X) + MathF.Abs(look.Y)) * player.World.Time.Delta * 60 + turned.X + turned.Y;
@@ -27,8 +28,8 @@ internal sealed class FirstLesson(Controls player)
 
     public void Check()
     {
-        var isOn = player.Journey.Level.BeginsStory && !DeviceInUse.IsTouch && (!IsOver || Hud.HasActiveObjective(Objective));
-        if (!isOn || !Controls.SkipsLessons && (!IsCardUp || looked <= Enough))
+        var isOpen = player.Journey.Level.BeginsStory && !DeviceInUse.IsTouch && (!IsOver || Hud.HasActiveObjective(Objective));
+        if (!isOpen || !Controls.SkipsLessons && (!IsOn || looked <= Enough))
             return;
         if (Hud.HasActiveObjective(Objective) && !OptionsController.speedRunMode)
             Praise();
@@ -42,17 +43,17 @@ internal sealed class FirstLesson(Controls player)
         looked = 0;
         IsOver = true;
         Accomplish();
-        if (IsCardUp)
+        if (IsOn)
             player.RemoveCameraTutorialNow();
     }
 
     /// <summary>On a touch screen the lesson ends when the finger is lifted.</summary>
     public void EndByTouch()
     {
-        if (IsOver || player.guiController is not { } screen)
+        if (IsOver || !player.guiController.Exists())
             return;
         Accomplish();
-        if (screen.activeScreenLayer != "Camera" && !OptionsController.speedRunMode)
+        if (!IsOn && !OptionsController.speedRunMode)
             return;
         player.RemoveCameraTutorialNow();
         player.CallLater(nameof(Controls.UnlockFirstDoor), 3);

@@ -1,0 +1,85 @@
+using System.Reflection;
+using Velorn.Game.Tests;
+
+namespace Velorn.Tests;
+
+/// <summary>
+/// Continues at every checkpoint of the story, once more, and after a death there: each time the player must have the same
+/// things, and find the same level.
+/// </summary>
+public sealed class CheckpointTableTests : GameTest
+{
+    private const float SlowFrame = 1 / 20f;
+
+    [Theory]
+    [InlineData(GameScene.Level1)]
+    [InlineData(GameScene.Level2)]
+    [InlineData(GameScene.Level3)]
+    [InlineData(GameScene.Level4)]
+    [InlineData(GameScene.Level5)]
+    [InlineData(GameScene.TreeEnding)]
+    public void EveryReturnIsTheSame(GameScene level)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        Come(() => World.Scenes.Load(level));
+        string[] checkpoints = [.. World.Find("Checkpoints")!.Children.Select(one => one.Name).Where(name => name != Journey.EndCheckpoint)];
+        var faults = new List<string>();
+        foreach (var checkpoint in checkpoints)
+        {
+            GameProgress.Checkpoint.Value = checkpoint;
+            GameProgress.CheckpointLoadout.Forget();
+            var first = Come(() => World.Scenes.Load(level));
+            Compare("the second time", Come(() => World.Scenes.Load(level)));
+            Compare("after a death", Come(() => Controls.Instance!.KillCharacter()));
+
+            void Compare(string when, Dictionary<string, string> state)
+            {
+                foreach (var thing in first.Keys.Union(state.Keys))
+                {
+                    if (first.GetValueOrDefault(thing) != state.GetValueOrDefault(thing))
+                        faults.Add($"{checkpoint} {when}: {thing} is {state.GetValueOrDefault(thing, "gone")}, not {first.GetValueOrDefault(thing, "gone")}");
+                }
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private Dictionary<string, string> Come(Action how)
+    {
+        var before = Controls.Instance;
+        how();
+        for (var waited = 0f; Controls.Instance is not { } player || player == before; waited += SlowFrame)
+        {
+            Assert.True(waited < 8, "He does not come back");
+            World.Advance(SlowFrame);
+        }
+        for (var passed = 0f; passed < 1; passed += SlowFrame)
+            World.Advance(SlowFrame);
+        return State();
+    }
+
+    private Dictionary<string, string> State()
+    {
+        var player = Controls.Instance!;
+        var state = new Dictionary<string, string>
+        {
+            ["The place"] = $"{GameProgress.Checkpoint.Value} {player.Object.Position:0}",
+            ["What he has"] = $"{Has(player)}",
+            ["What the save holds"] = GameProgress.CheckpointLoadout.Value,
+            ["The taser"] = $"{player.gunController?.currentAmmo} of {player.gunController?.maxAmmo}",
+            ["Health"] = $"{player.GetHp()}",
+            ["His pace"] = $"{player.walk.Speed}",
+        };
+        foreach (var device in World.All<Device>(includeInactive: true))
+        {
+            state[device.Object.Path] = device.Object.Active ? "there" : "away";
+            foreach (var field in device.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public).Where(field => field.FieldType == typeof(bool)))
+                state[$"{device.Path}.{field.Name}"] = $"{field.GetValue(device)}";
+        }
+        return state;
+    }
+
+    private static Loadout Has(Controls player) => (player.gunActivated ? Loadout.Taser : 0) | (player.hasJetPack ? Loadout.JetPack : 0)
+        | (player.hasBlowTorch ? Loadout.BlowTorch : 0) | (player.soulEffectsActive ? Loadout.SoulEffects : 0);
+}
