@@ -26,6 +26,12 @@ internal static class BeamFigures
         Figures.Print($"{2 * Each} beams, {Each} moving, frame", Figures.Milliseconds(Frame, runs: 1000) - empty, "ms more", "under 0.3 ms");
         Figures.Print($"{2 * Each} beams, {Each} moving, allocation", Figures.Bytes(Frame, runs: 600), "bytes", "0");
 
+        var together = hall.Add<LasersManager>();
+        foreach (var laser in world.All<Laser_H_Controller>())
+            LasersManager.AddActiveLaser(laser);
+        Figures.Print($"{2 * Each} beams cast together, frame", Figures.Milliseconds(Frame, runs: 1000) - empty, "ms more", "");
+        together.Destroy();
+
         for (var i = 0; i < 2 * Each; i++)
         {
             var lamp = LightBeams.Lamp(hall, new(-10, 0, i * 3 + 3.5f), 90);

@@ -46,6 +46,14 @@ public static class Sequences
         return made;
     }
 
+    /// <summary>Lights each lamp in its step's colour, where the keys are told apart by colours.</summary>
+    public static SequenceSwitchController ShowingColours(this SequenceSwitchController console)
+    {
+        foreach (var (step, type) in console.requiredSequence.Index())
+            console.m_LEDIndicators[step].Get<MeshRenderer>()!.Material = ColourOf(type);
+        return console;
+    }
+
     /// <summary>An organ pipe with a button. Its length depends on the note.</summary>
     /// <param name="tone">Half tones above the lowest D.</param>
     /// <param name="band">Replaces the colour, if the pipes are told apart by something else.</param>

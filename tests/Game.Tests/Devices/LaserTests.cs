@@ -95,4 +95,58 @@ public sealed class LaserTests : PlayerTest
             World.Advance(1 / 20f);
         Assert.Equal(12, slow.Object.Position.Z, 0.3f);
     }
+
+    [Fact]
+    public void ItsKillZoneCanBeSwitchedOffByItself()
+    {
+        var mine = new SceneObject("Mine") { Position = new Vector3(0, 1, 20) };
+        var zone = new SceneObject("KillZone", mine);
+        var arm = mine.Add<Laser_H_Controller>(made => (made.activated, made.constant, made.isMine, made.showIfTouchesNothing) = (true, true, true, true));
+        PassFrames(1);
+        Assert.True(zone.Active);
+        arm.UnauthorizeKillzone();
+        arm.SwitchOff();
+        arm.SwitchOn();
+        Assert.False(zone.Active);
+        arm.AuthorizeOnlyKillzone();
+        Assert.False(zone.Active);
+        arm.AuthorizeAndEnableKillzone();
+        Assert.True(zone.Active);
+        arm.SwitchOff();
+        arm.AuthorizeAndEnableKillzone();
+        Assert.False(zone.Active);
+    }
+
+    [Fact]
+    public void HurtsJustAsWellWhenItsRayIsCastWithOthers()
+    {
+        var manager = new SceneObject("Lasers").Add<LasersManager>();
+        LasersManager.AddActiveLaser(laser);
+        Player.Object.Position = new Vector3(5, 1.02f, 10);
+        Pass(0.5f);
+        Assert.Equal(100 - 34, Player.GetHp());
+        manager.Destroy();
+        Pass(1);
+        Assert.Equal((0, 100 - 2 * 34), (LasersManager.activeLasersCount, Player.GetHp()));
+    }
+
+    [Theory]
+    [InlineData(5, 80)]
+    [InlineData(9, 100)]
+    public void ACamerasShotBurstsWhereItHits(float playerAt, int left)
+    {
+        var camera = new SceneObject("Camera") { Position = new Vector3(0, 1.2f, 5), LocalAngles = new Vector3(0, 90, 0) }.Add<LaserCameraController>();
+        camera.Object.Add<BoxCollider>();
+        Block("Wall", new Vector3(7, 1, 5), new Vector3(1, 4, 4));
+        Player.Object.Position = new Vector3(playerAt, 1.02f, 5);
+        var place = new SceneObject("Shot", camera.Object);
+        var box = place.Add<BoxCollider>(made => made.Size = new Vector3(0.15f));
+        var body = place.Add<RigidBody>(made => made.UsesGravity = false);
+        var shot = place.Add<CameraLaserProjectile>(made => (made.rb, made.boxCollider) = (body, box));
+        shot.Init(12, 20, camera);
+        Pass(1);
+        Assert.Equal((true, left), (shot.exploded, Player.GetHp()));
+        Pass(2);
+        Assert.False(place.Exists());
+    }
 }

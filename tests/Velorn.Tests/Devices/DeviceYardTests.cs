@@ -213,6 +213,47 @@ public sealed class DeviceYardTests : YardTest
         Assert.False(Player.inMiniGame || console.Exists());
     }
 
+    [Fact]
+    public void ASecurityCameraShootsAtEachVisitor()
+    {
+        var bay = World.Find("Yard/SecurityBay")!;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Player.Object.Position = bay.ToWorld(new(1, PlayerTemplate.Height / 2 + 0.02f, 4));
+            var health = Player.GetHp();
+            Pass(1.5f);
+            Assert.Equal(health - 20, Player.GetHp());
+            Player.Object.Position = bay.ToWorld(new(1, PlayerTemplate.Height / 2 + 0.02f, 1));
+            Pass(0.5f);
+        }
+    }
+
+    [Fact]
+    public void PanelsSlideAsideForWhoeverComes()
+    {
+        var bay = World.Find("Yard/PanelsBay")!;
+        var panel = bay.FindChild("Panel")!;
+        var shut = panel.LocalPosition.X;
+        var cube = bay.FindChild("Cube")!;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            cube.Position = bay.ToWorld(new(0, 0.42f, 4));
+            Pass(1);
+            Assert.True(MathF.Abs(panel.LocalPosition.X - shut) > 0.5f);
+            cube.Position = bay.ToWorld(new(-2.6f, 0.42f, 2.5f));
+            Pass(3);
+            Assert.Equal(shut, panel.LocalPosition.X, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void CratesRideOnTopOfEachOther()
+    {
+        var crates = World.Find("Yard/PlatformsBay")!.Children.Where(child => child.Name == "Crate").Select(crate => crate.Get<ReactToMovingPlatforms>()!).ToArray();
+        Pass(12);
+        Assert.Equal([true, true], crates.Select(crate => crate.GetActiveMovingPlatform() != null && crate.Object.Position.Y > 0));
+    }
+
     private sealed class Near(float by) : IEqualityComparer<(float, float)>
     {
         public bool Equals((float, float) a, (float, float) b) =>

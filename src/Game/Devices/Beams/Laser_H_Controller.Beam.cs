@@ -4,7 +4,7 @@ namespace Velorn.Game.Devices;
 public sealed partial class Laser_H_Controller
 {
     private Collider? met;
-    private Vector3 beamStart, beamEnd, endNormal;
+    private Vector3 beamStart, beamWay, beamEnd, endNormal;
 
     /// <summary>Hidden because it hits nothing.</summary>
     private bool isHiddenForNothing;
@@ -29,15 +29,33 @@ public sealed partial class Laser_H_Controller
     /// <summary>Where the beam starts, if not at the laser itself.</summary>
     public SceneObject? laserOriginPoint;
 
-    private void CastBeam()
+    /// <summary>The <see cref="LasersManager"/> casts its ray, together with those of other lasers.</summary>
+    internal bool isCastTogether;
+
+    internal bool IsShining => activated && !tempOff && IsActiveAndEnabled;
+
+    private float Length => armLength > 0 ? armLength : Reach;
+
+    internal void Aim()
     {
         beamStart = laserOriginPoint.Exists() ? laserOriginPoint.Position : Object.Position;
-        var forward = Object.Forward;
-        if (!BeamRay.Cast(beamStart, forward, armLength > 0 ? armLength : Reach, layer, out var hit))
+        beamWay = Object.Forward;
+    }
+
+    /// <summary>What the beam hits first; without a collider if there is nothing. Changes nothing, so any thread may call it.</summary>
+    internal CastHit CastRay()
+    {
+        BeamRay.Cast(beamStart, beamWay, Length, layer, out var hit);
+        return hit;
+    }
+
+    public void OnBatchedRayCastReceived(CastHit hit)
+    {
+        if (hit.Collider == null)
         {
             hitPlayerPreviousFrame = false;
             MeetNothing();
-            beamEnd = beamStart + forward * (armLength > 0 ? armLength : DrawnReach);
+            beamEnd = beamStart + beamWay * (armLength > 0 ? armLength : DrawnReach);
             return;
         }
         (beamEnd, endNormal) = (hit.Point, hit.Normal);

@@ -141,6 +141,23 @@ public sealed partial class Laser_H_Controller
             killZone.SetActive(isThere && killZoneAllowed);
     }
 
+    /// <summary>Makes it harmless to walk through, although it still shines.</summary>
+    public void UnauthorizeKillzone()
+    {
+        killZoneAllowed = false;
+        SetKillZone(false);
+    }
+
+    /// <summary>Deadly again from the next time it comes on.</summary>
+    public void AuthorizeOnlyKillzone() => killZoneAllowed = true;
+
+    /// <summary>Deadly again at once, if it shines now.</summary>
+    public void AuthorizeAndEnableKillzone()
+    {
+        killZoneAllowed = true;
+        SetKillZone(IsShining);
+    }
+
     private void SetPlayerBlockers()
     {
         var isSpeedRun = OptionsController.speedRunMode;

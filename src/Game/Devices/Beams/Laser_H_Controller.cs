@@ -55,8 +55,11 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
             return;
         if (movingLaser)
             FollowPath();
-        if (!tempOff)
-            CastBeam();
+        if (!tempOff && !isCastTogether)
+        {
+            Aim();
+            OnBatchedRayCastReceived(CastRay());
+        }
         if (!constant)
             CountPhase();
     }

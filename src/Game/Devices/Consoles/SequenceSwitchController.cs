@@ -10,6 +10,9 @@ public sealed class SequenceSwitchController : Component
 
     private const float MistakeTime = 2, Blink = 0.84f, Dark = 0.08f;
 
+    /// <summary>Seconds from the last step until the completion is told.</summary>
+    private const float CompletionTime = 3.8f;
+
     /// <summary>In the order in which they were pressed.</summary>
     private readonly List<SwitchType> m_currentlyDownTypes = [];
 
@@ -50,6 +53,9 @@ public sealed class SequenceSwitchController : Component
     public bool IsBusy => _busy;
 
     public bool IsCompleted => _sequenceCompleted;
+
+    /// <summary>A mistake is being shown.</summary>
+    public bool IsResetting => _busy && !_sequenceCompleted;
 
     public int GetCurrentSequenceIndex => currentSequenceIndex;
 
@@ -142,9 +148,16 @@ public sealed class SequenceSwitchController : Component
         else
         {
             audioSource?.PlayOnce(stepSuccessSound);
-            SetupStep(currentSequenceIndex + 1);
+            MoveToNextStep();
         }
         onStepSuccess.Fire();
+    }
+
+    /// <summary>Goes on without a press. The last step must be taken.</summary>
+    public void MoveToNextStep()
+    {
+        if (!_sequenceCompleted && currentSequenceIndex + 1 < requiredSequence.Count)
+            SetupStep(currentSequenceIndex + 1);
     }
 
     private void RefuseStep()
@@ -176,7 +189,7 @@ public sealed class SequenceSwitchController : Component
             yield return Wait.Seconds(isLit ? Blink : Dark);
         }
         SetScreenLight(true);
-        yield return Wait.Seconds(1.3f);
+        yield return Wait.Seconds(CompletionTime - 3 * Blink - 2 * Dark);
         onSequenceComplete.Fire();
         onShownComplete.Fire();
         yield return Wait.Seconds(5);

@@ -6,7 +6,12 @@ public sealed class Autodestroy : Component
     /// <summary>Game seconds.</summary>
     public float delay = 5;
 
-    protected override void OnEnable() => CallLater(nameof(DestroyNow), delay);
+    protected override void OnEnable()
+    {
+        // A blowtorch that waits for its owner must still be there when he comes.
+        if (Object.Name != "BlowTorch" || Get<DeactivateOnAwake>() == null)
+            CallLater(nameof(DestroyNow), delay);
+    }
 
     public void DestroyNow() => Object.Destroy();
 }

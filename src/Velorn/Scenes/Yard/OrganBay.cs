@@ -12,7 +12,7 @@ internal sealed class OrganBay : Bay
         Floor(bay);
         Wall.Build(bay, "Cross wall", new(-Width / 2, 8), new(Width / 2, 8), 0, Height, Palette.Bone, Wall.Thickness, Doorway.Opening(1.2f));
         Doorway.Build(bay, new(-2.8f, 0, 8));
-        var console = Sequences.Console(bay, new(-0.9f, 1.5f, 7.85f), 180, order, Doors.Sliding(bay, new(-2.8f, 0, 8)).Object);
+        var console = Sequences.Console(bay, new(-0.9f, 1.5f, 7.85f), 180, order, Doors.Sliding(bay, new(-2.8f, 0, 8)).Object).ShowingColours();
         int[] places = [2, 0, 4, 1, 3];
         foreach (var (i, type) in order.Index())
         {

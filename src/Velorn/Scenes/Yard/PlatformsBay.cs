@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Yard;
 
-/// <summary>A shuttle over a pit and a lift to a gallery.</summary>
+/// <summary>A shuttle over a pit with two crates on it, and a lift to a gallery.</summary>
 internal sealed class PlatformsBay : Bay
 {
     public override void Build(SceneObject bay)
@@ -15,7 +15,20 @@ internal sealed class PlatformsBay : Bay
         var brake = Switches.Pedestal(bay, new(-3.4f, 0, 1.4f), 180, shuttle.Object);
         brake.activated = true;
         Try(brake, () => shuttle.activated);
+        for (var i = 0; i < 2; i++)
+            Crate(bay, new(-1.05f, 0.25f + i * 0.45f, Edge + 1.4f));
         Platforms.Lift(bay, new(2, 2), 1.5f, new(2.2f, 0.3f, 6.15f), new(2.2f, Gallery, 6.15f),
             (new(3.9f, 1.2f, 4.6f), -90), (new(3.9f, Gallery + 1.2f, 8), -90));
+    }
+
+    /// <summary>Knows which platform it rides, also on top of another one.</summary>
+    private static void Crate(SceneObject bay, Vector3 at)
+    {
+        var crate = bay.Moving("Crate", Shapes.BevelledBox(new Vector3(0.4f)), Palette.Cloth, at);
+        crate.Tag = "Destructible";
+        crate.Add<BoxCollider>(box => box.Size = new(0.4f));
+        crate.Add<RigidBody>(body => body.Mass = 6);
+        crate.Add<MovingPlatformProxy>().dynamicProxy = true;
+        crate.Add<ReactToMovingPlatforms>();
     }
 }
