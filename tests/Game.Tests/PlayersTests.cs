@@ -258,7 +258,7 @@ public sealed class PlayersTests : GameTest
     /// <summary>As in the boot scene.</summary>
     private void Boot(Action<VelornSave>? prepare = null)
     {
-        InitialOfHub();
+        World.Find("Achievements_DUMMY")?.DestroyNow();
         service = new LocalGamesService { Screens = screens };
         AchievementsController.service = service;
         World.Preferences.Set("AndroidPermDialogShownOnce", 1);
@@ -267,13 +267,6 @@ public sealed class PlayersTests : GameTest
         new SceneObject("Gate").Add<OBBManager>();
         new SceneObject("Save").Add<VelornSave>(store => prepare?.Invoke(store));
         Pass(0.6f);
-    }
-
-    private static void InitialOfHub()
-    {
-        AchievementsController.currentSavedGameSlotMetadata = null;
-        AchievementsController.currentActiveGPGSaveSlotFileName = "";
-        AchievementsController.legacyConversionRequired = true;
     }
 
     private void Play(float seconds, int level)

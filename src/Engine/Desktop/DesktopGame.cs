@@ -28,6 +28,7 @@ public static class DesktopGame
             Log.Error("The game is already running with this data folder.");
         using var ended = new ManualResetEventSlim();
         using var world = new World();
+        world.Files.IsAtOnce = false;
         world.Stage.KeptLight = new KeptLight(Path.Combine(CacheFolder.Path, "Light"));
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);

@@ -18,6 +18,7 @@ public sealed partial class World
         Interface.ReadInput();
         Physics.Show(Time.StepFraction);
         Background.Advance();
+        Files.Advance();
         Phases.Run(Phase.Frame);
         Calls.Advance();
         Routines.Advance(endOfFrame: false);
@@ -49,6 +50,7 @@ public sealed partial class World
     public void TellQuit()
     {
         TellAll(component => component.OnQuit());
+        Files.Wait();
         Preferences.Flush();
     }
 

@@ -32,6 +32,10 @@ public sealed partial class World : IDisposable
     public DelayedCalls Calls { get; }
     public Routines Routines { get; }
     public BackgroundWork Background { get; } = new();
+
+    /// <summary>Reads and writes the player's files, one after the other. Beside the game when it has a window, so that a slow disk never stops the picture.</summary>
+    public BackgroundWork Files { get; } = new() { IsInOrder = true, IsAtOnce = true };
+
     public SceneManager Scenes { get; }
     public Templates Templates { get; }
     public InputSystem Input { get; } = new();

@@ -10,6 +10,13 @@ public sealed class BackgroundWork
 {
     private readonly ConcurrentQueue<Action> finished = [];
     private readonly HashSet<Task> running = [];
+    private Task last = Task.CompletedTask;
+
+    /// <summary>Each piece of work waits for the one before, as with files, of which the newest must stay.</summary>
+    public bool IsInOrder { get; init; }
+
+    /// <summary>Works before the request returns, and only the result comes later. For programs in which no picture waits.</summary>
+    public bool IsAtOnce { get; set; }
 
     /// <summary>Whether any work is unfinished.</summary>
     public bool IsBusy => running.Count > 0;
@@ -21,6 +28,9 @@ public sealed class BackgroundWork
 
     /// <summary>The same without an owner.</summary>
     public void Run<T>(Func<T> work, Action<T> done, Action<Exception>? failed = null) => Run(work, done, failed, () => true);
+
+    /// <summary>Waits for all work. Its results are passed on in the next frame, as always.</summary>
+    public void Wait() => Task.WaitAll([.. running]);
 
     /// <summary>Waits for all work and passes on its results. For tests and for closing the program.</summary>
     public void Finish()
@@ -35,13 +45,19 @@ public sealed class BackgroundWork
     internal void Advance()
     {
         running.RemoveWhere(static task => task.IsCompleted);
-        while (finished.TryDequeue(out var hand))
+        // What these ask for in turn is answered in the next frame.
+        for (var left = finished.Count; left > 0 && finished.TryDequeue(out var hand); left--)
             hand();
     }
 
     private void Run<T>(Func<T> work, Action<T> done, Action<Exception>? failed, Func<bool> isWanted)
     {
-        running.Add(Task.Run(() =>
+        if (IsAtOnce)
+            Work();
+        else
+            running.Add(last = IsInOrder ? last.ContinueWith(_ => Work(), TaskScheduler.Default) : Task.Run(Work));
+
+        void Work()
         {
             try
             {
@@ -52,7 +68,7 @@ public sealed class BackgroundWork
             {
                 finished.Enqueue(() => Tell(() => (failed ?? (what => Log.ErrorAt("background work", what)))(error)));
             }
-        }));
+        }
 
         void Tell(Action news)
         {

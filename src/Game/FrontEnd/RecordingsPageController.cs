@@ -58,6 +58,9 @@ public sealed class RecordingsPageController : ListPage
     protected override void OnShow()
     {
         chosen = null;
+        // Another player may have found others.
+        foreach (var entry in entries)
+            entry.m_unlocked = false;
         ShowWords();
         ShowList(Math.Clamp((Controls.Instance?.currentLevel ?? 1) - 1, 0, Chapters - 1));
     }

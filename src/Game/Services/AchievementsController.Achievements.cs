@@ -6,9 +6,6 @@ namespace Velorn.Game.Services;
 /// </summary>
 public sealed partial class AchievementsController
 {
-    /// <summary>Progress in percent, as reported by the service.</summary>
-    public static double masterExplorerAchievementCurrentOnlineProgress, fullColorsAchievementCurrentOnlineProgress;
-
     /// <summary>Nothing is unlocked in developer mode or in the level editor.</summary>
     private static bool IsTryingThingsOut => Controls.Instance is { debug: true } || World.Current.Scenes.Active().Kind == LevelKind.Editor;
 
@@ -38,16 +35,16 @@ public sealed partial class AchievementsController
     /// <summary>Reports the difference to what the service has already.</summary>
     private static void ReportSteps(string id, double percent)
     {
-        var isColours = id == Achievements.AllColours;
-        var known = isColours ? fullColorsAchievementCurrentOnlineProgress : masterExplorerAchievementCurrentOnlineProgress;
-        var total = Achievements.StepsOf(isColours ? id : Achievements.AllRecordings);
-        var steps = percent <= known ? 0 : (int)MathF.Round((float)(total * (percent - known) / 100));
+        var counted = id == Achievements.AllColours ? id : Achievements.AllRecordings;
+        var own = OwnSlot.Current;
+        var known = own.Progress.GetValueOrDefault(counted);
+        var steps = percent <= known ? 0 : (int)MathF.Round((float)(Achievements.StepsOf(counted) * (percent - known) / 100));
         if (steps <= 0)
             return;
         service.Increment(GetGPGNativeAchievementID(id), steps, isReported =>
         {
             if (isReported)
-                NoteProgress(id, percent);
+                own.Progress[id] = percent;
         });
     }
 
@@ -73,7 +70,7 @@ public sealed partial class AchievementsController
     public static void OnGPGNativeAchievementsLoaded(IReadOnlyList<AchievementState> states)
     {
         foreach (var state in states)
-            NoteProgress(state.Id, state.Percent);
+            OwnSlot.Current.Progress[state.Id] = state.Percent;
         if (Achievements.PerfectChapters.All(chapter => states.Any(state => state.Id == chapter && state.IsComplete)))
             Instance.Unlock("perfectWorld");
     }
@@ -81,12 +78,4 @@ public sealed partial class AchievementsController
     public void ShowAchievementsUI() => service.ShowAchievements();
 
     public void Reveal(string id) => Log.Info("No achievement is hidden here, so none is revealed: " + id);
-
-    private static void NoteProgress(string id, double percent)
-    {
-        if (id == Achievements.AllColours)
-            fullColorsAchievementCurrentOnlineProgress = percent;
-        else if (id == Achievements.AllRecordings)
-            masterExplorerAchievementCurrentOnlineProgress = percent;
-    }
 }

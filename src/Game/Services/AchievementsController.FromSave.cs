@@ -12,12 +12,12 @@ public sealed partial class AchievementsController
         .. Achievements.PerfectChapters,
     ];
 
-    /// <summary>Achievements unlocked meanwhile are not new and are not announced.</summary>
+    /// <summary>Achievements unlocked meanwhile are not new and are not announced. In a level they are what the player has just done.</summary>
     public static bool IsCatchingUp { get; private set; }
 
     public static void CheckRetroactiveAchievements()
     {
-        IsCatchingUp = true;
+        IsCatchingUp = Controls.Instance == null;
         try
         {
             UnlockWhatSaveTells(Instance);

@@ -6,27 +6,23 @@ namespace Velorn.Game.Services;
 /// <summary>Converts slots of an earlier version to the present format, once, before a slot is chosen.</summary>
 public sealed partial class AchievementsController
 {
-    public static List<SavedGameSlot> legacySavesFound = [];
-    public static bool legacyConversionRunning;
-    public static bool allLegacyConversionsSuccessful;
-    public static bool legacyConversionRequired = true;
-
     private static bool IsOld(SavedGameSlot slot) => slot.TotalPlayTime <= TimeSpan.Zero || slot.Description is "" or "Saved Game";
 
     private static IEnumerator<Wait> LegacyConversionRoutine()
     {
-        allLegacyConversionsSuccessful = true;
-        Log.Info($"{legacySavesFound.Count} slots may have to be converted");
-        foreach (var slot in legacySavesFound)
+        var choice = Choice;
+        choice.AllConverted = true;
+        Log.Info($"{choice.Old.Count} slots may have to be converted");
+        foreach (var slot in choice.Old)
         {
-            legacyConversionRunning = true;
+            choice.IsConverting = true;
             service.OpenSlot(slot.FileName, (status, opened) => ReadOld(status, opened));
-            while (legacyConversionRunning)
+            while (choice.IsConverting)
                 yield return Wait.NextFrame;
         }
-        legacyConversionRequired = !allLegacyConversionsSuccessful;
-        legacySavesFound = [];
-        if (explicitRequestToShowSavedGamesUI)
+        choice.MayHaveOld = !choice.AllConverted;
+        choice.Old = [];
+        if (choice.IsAskedFor)
             ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck();
         else
             CheckGPGCloudSavesAutoLoading();
@@ -75,7 +71,7 @@ public sealed partial class AchievementsController
 
     private static void EndConversion(bool isFine)
     {
-        allLegacyConversionsSuccessful &= isFine;
-        legacyConversionRunning = false;
+        Choice.AllConverted &= isFine;
+        Choice.IsConverting = false;
     }
 }

@@ -42,8 +42,8 @@ public sealed partial class AchievementsController
     {
         if (!service.IsSignedIn)
             return;
-        // Pending changes still belong to the old slot.
-        VelornSave.FinishWriting();
+        if (!IsSafeToChange())
+            return;
         LoggedIn = false;
         service.SignOut();
         ForgetSlot();

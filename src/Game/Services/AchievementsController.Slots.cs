@@ -10,32 +10,20 @@ public sealed partial class AchievementsController
 {
     private const int MostSlotsShown = 5;
 
-    /// <summary>The file name of the current slot, or empty.</summary>
-    public static string currentActiveGPGSaveSlotFileName = "";
+    private readonly SlotChoice choice = new();
 
-    /// <summary>The current slot. Without one, the save is only written to its file.</summary>
-    public static SavedGameSlot? currentSavedGameSlotMetadata;
-
-    /// <summary>A new slot is being created.</summary>
-    public static bool creatingNewGPGSaveSlot;
-
-    /// <summary>The new slot is for another player, who starts with an empty save.</summary>
-    public static bool newSlotStartsEmpty;
-
-    public static int cloudSavesFoundCount;
-    public static SavedGameSlot? cloudSaveToAutoLoad;
-
-    /// <summary>Let the player choose a slot instead of continuing with the last one.</summary>
-    public static bool explicitRequestToShowSavedGamesUI;
+    internal static SlotChoice Choice => Instance.choice;
 
     /// <summary>Called after a sign-in, and when the player wants to switch.</summary>
     public static void ShowGPGSaveSlotSelectionUI()
     {
+        if (!IsSafeToChange())
+            return;
         if (!World.Current.Scenes.IsIn(GameScene.Boot))
             IAccountMenu.Current?.ShowPleaseWait("SyncingSave", false);
-        if (legacyConversionRequired)
+        if (Choice.MayHaveOld)
             UpdateAllGPGCloudSavesMetadataFromLegacy();
-        else if (explicitRequestToShowSavedGamesUI)
+        else if (Choice.IsAskedFor)
             ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck();
         else
             CheckGPGCloudSavesAutoLoading();
@@ -45,68 +33,74 @@ public sealed partial class AchievementsController
 
     public static void OnSavesReceivedForLegacyConversion(ServiceStatus status, IReadOnlyList<SavedGameSlot> slots)
     {
-        var isListed = status == ServiceStatus.Success;
-        cloudSavesFoundCount = isListed ? slots.Count : 0;
-        cloudSaveToAutoLoad = isListed ? SlotToGoOnWith(slots) : null;
-        legacySavesFound = isListed ? [.. slots.Where(IsOld)] : [];
-        if (explicitRequestToShowSavedGamesUI)
-            (cloudSaveToAutoLoad, creatingNewGPGSaveSlot) = (null, false);
-        if (legacySavesFound.Count > 0)
+        var (choice, isListed) = (Choice, status == ServiceStatus.Success);
+        choice.Found = isListed ? slots.Count : 0;
+        choice.Next = isListed && !choice.IsAskedFor ? SlotToGoOnWith(slots) : null;
+        choice.Old = isListed ? [.. slots.Where(IsOld)] : [];
+        if (choice.Old.Count > 0)
         {
             Instance.StartRoutine(LegacyConversionRoutine());
             return;
         }
-        allLegacyConversionsSuccessful = isListed;
-        legacyConversionRequired = !isListed;
-        if (explicitRequestToShowSavedGamesUI && cloudSavesFoundCount > 0)
+        choice.AllConverted = isListed;
+        choice.MayHaveOld = !isListed;
+        if (choice is { IsAskedFor: true, Found: > 0 })
             ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck();
         else
             CheckGPGCloudSavesAutoLoading();
-        explicitRequestToShowSavedGamesUI = false;
+        choice.IsAskedFor = false;
     }
 
-    /// <summary>The slot used last. None, which leads to a new slot, when the save on this computer belongs to a slot that was deleted.</summary>
-    private static SavedGameSlot? SlotToGoOnWith(IReadOnlyList<SavedGameSlot> slots)
-    {
-        var own = VelornSave.SlotOfSave;
-        return own == "" || slots.Any(slot => slot.FileName == own) ? slots.MaxBy(slot => slot.LastModified) : null;
-    }
+    /// <summary>
+    /// The slot to which the save on this computer belongs: file dates can't tell, as clocks are set back. Without one, the slot used last.
+    /// None, which leads to a new slot, when it was deleted.
+    /// </summary>
+    private static SavedGameSlot? SlotToGoOnWith(IReadOnlyList<SavedGameSlot> slots) => VelornSave.SlotOfSave is { Length: > 0 } own
+        ? slots.FirstOrDefault(slot => slot.FileName == own)
+        : slots.MaxBy(slot => slot.LastModified);
 
-    public static void CheckGPGCloudSavesAutoLoading() => OnGPGSavedGameSelectedForLoad(ServiceStatus.Success, cloudSaveToAutoLoad);
+    public static void CheckGPGCloudSavesAutoLoading() => OnGPGSavedGameSelectedForLoad(ServiceStatus.Success, Choice.Next);
 
     public static void ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck()
     {
         IAccountMenu.Current?.TimeoutPleaseWait();
         service.PickSlot(Utils.GetLoc("SwitchProfiles_Title"), MostSlotsShown, (status, slot) =>
         {
-            newSlotStartsEmpty = status == ServiceStatus.Success && slot == null;
+            Choice.StartsEmpty = status == ServiceStatus.Success && slot == null;
             OnGPGSavedGameSelectedForLoad(status, slot);
         });
-        explicitRequestToShowSavedGamesUI = false;
+        Choice.IsAskedFor = false;
     }
 
     /// <param name="slot">Null for a new one.</param>
     public static void OnGPGSavedGameSelectedForLoad(ServiceStatus status, SavedGameSlot? slot)
     {
-        if (status != ServiceStatus.Success)
+        if (status != ServiceStatus.Success || !IsSafeToChange())
         {
             Log.Info("No slot was chosen: " + status);
-            creatingNewGPGSaveSlot = false;
-            OBBManager.playingWithoutCloudSave = currentActiveGPGSaveSlotFileName == "";
-            (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (false, true);
-            OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
-            EndWaiting();
+            StayAsBefore();
             return;
         }
-        // Pending changes still belong to the old slot.
-        VelornSave.FinishWriting();
-        creatingNewGPGSaveSlot = slot == null;
-        currentActiveGPGSaveSlotFileName = slot?.FileName ?? NewSlotName();
-        currentSavedGameSlotMetadata = slot;
+        Choice.IsNew = slot == null;
         OBBManager.playingWithoutCloudSave = false;
         (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (true, true);
         OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
-        OpenGPGSavedGameForLoading(currentActiveGPGSaveSlotFileName);
+        OpenGPGSavedGameForLoading(slot?.FileName ?? NewSlotName());
+    }
+
+    /// <summary>
+    /// The next player's save takes the place of this one, so this one must be safe in its file and its slot. If it can't be written,
+    /// the player is told why nobody else can play yet.
+    /// </summary>
+    private static bool IsSafeToChange()
+    {
+        // At the start there is no player yet who could lose anything.
+        if (World.Current.Scenes.IsIn(GameScene.Boot) || VelornSave.FinishWriting())
+            return true;
+        Log.Warn("The player can't be changed while his game can't be saved");
+        EndWaiting();
+        IAccountMenu.Current?.TellSavingTrouble();
+        return false;
     }
 
     public static void OpenGPGSavedGameForLoading(string fileName) => service.OpenSlot(fileName, OnGPGSavedGameOpenedForLoading);
@@ -119,13 +113,12 @@ public sealed partial class AchievementsController
             LoadGPGSavedGameData(slot);
             return;
         }
-        PlayWithoutSlot();
-        EndWaiting();
+        StayAsBefore();
     }
 
     public static void LoadGPGSavedGameData(SavedGameSlot slot)
     {
-        currentSavedGameSlotMetadata = cloudSaveToAutoLoad = slot;
+        Choice.Next = slot;
         service.ReadSlot(slot, OnSavedGameDataRead);
     }
 
@@ -135,20 +128,32 @@ public sealed partial class AchievementsController
         {
             VelornSave.LoadGPGSaveGameByteData(bytes);
             Instance.LoadAchievements(false);
+            EndWaiting();
+            return;
         }
-        else
-        {
-            Log.Warn("The saved game cannot be read: " + status);
-            PlayWithoutSlot();
-        }
+        Log.Warn("The saved game cannot be read: " + status);
+        StayAsBefore();
+    }
+
+    /// <summary>Whoever played before plays on, with his slot if he has one.</summary>
+    private static void StayAsBefore()
+    {
+        Choice.IsNew = Choice.StartsEmpty = false;
+        OBBManager.playingWithoutCloudSave = OwnSlot.Current.Slot == null;
+        (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (false, true);
+        OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
         EndWaiting();
     }
 
-    /// <summary>The slot's content is invalid: the save goes into a new slot, and the damaged one stays as it is.</summary>
+    /// <summary>
+    /// The slot's content is invalid, and stays as it is. Whoever plays already plays on; otherwise the save goes into a new slot.
+    /// </summary>
     public static void OnSavedGameDataReadErrorForLoading(Exception error)
     {
         Log.Error("The player's save cannot be read: " + error.Message);
-        if (service.IsSignedIn)
+        if (OwnSlot.Current.Slot != null)
+            StayAsBefore();
+        else if (service.IsSignedIn)
             OnGPGSavedGameSelectedForLoad(ServiceStatus.Success, null);
     }
 
@@ -164,9 +169,9 @@ public sealed partial class AchievementsController
     public static void OnGPGSavedGameOpenedForSaving(ServiceStatus status, SavedGameSlot? slot)
     {
         // Another player may have been chosen meanwhile.
-        if (status != ServiceStatus.Success || slot?.FileName != currentActiveGPGSaveSlotFileName)
+        if (status != ServiceStatus.Success || slot == null || slot.FileName != OwnSlot.Current.Slot?.FileName)
             return;
-        currentSavedGameSlotMetadata = slot;
+        OwnSlot.Current.Slot = slot;
         VelornSave.SaveGPGDataToCloudSave();
         OBBManager.playingWithoutCloudSave = false;
         (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (false, true);
@@ -186,15 +191,9 @@ public sealed partial class AchievementsController
 
     private static void ForgetSlot()
     {
-        (currentActiveGPGSaveSlotFileName, currentSavedGameSlotMetadata) = ("", null);
-        (allLegacyConversionsSuccessful, legacyConversionRequired, explicitRequestToShowSavedGamesUI) = (false, true, true);
-    }
-
-    private static void PlayWithoutSlot()
-    {
-        OBBManager.playingWithoutCloudSave = true;
-        (OBBManager.cloudSaveInitCurrentlyRunning, OBBManager.cloudSaveInitializedSuccessfully) = (false, true);
-        OBBManager.cloudSaveInitialSyncCompletedSuccessfully = false;
+        OwnSlot.Current.Slot = null;
+        OwnSlot.Current.Progress.Clear();
+        (Choice.AllConverted, Choice.MayHaveOld, Choice.IsAskedFor) = (false, true, true);
     }
 
     private static void EndWaiting() => IAccountMenu.Current?.TimeoutPleaseWait();

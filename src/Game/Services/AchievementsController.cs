@@ -3,7 +3,7 @@ namespace Velorn.Game.Services;
 /// <summary>The game's access to the games service: achievements, leaderboards and save slots.</summary>
 public sealed partial class AchievementsController : Component
 {
-    public static AchievementsController? m_Instance;
+    private static AchievementsController? m_Instance;
 
     /// <summary>The service behind it.</summary>
     public static IGamesService service = new NoGamesService();

@@ -17,6 +17,9 @@ public interface IAccountMenu
 
     void TimeoutPleaseWait();
 
+    /// <summary>Nobody else can play, because the present player's game can't be saved.</summary>
+    void TellSavingTrouble();
+
     /// <summary>The save was replaced: the main menu begins anew.</summary>
     void RestartWithOtherSave();
 

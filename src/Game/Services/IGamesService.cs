@@ -77,6 +77,11 @@ public interface IGamesService
 
     void ReadSlot(SavedGameSlot slot, Action<ServiceStatus, byte[]> answer);
 
-    /// <summary>The slot is written before this returns; only the answer comes later.</summary>
     void CommitSlot(SavedGameSlot slot, byte[] data, string description, TimeSpan playTime, Action<ServiceStatus, SavedGameSlot> answer);
+
+    /// <summary>Waits until all that was committed and submitted is safe. False when some of it is not.</summary>
+    bool Finish();
+
+    /// <summary>Erases everything of the current player but his name, at once. False when that failed, and his slot is as before.</summary>
+    bool ErasePlayer();
 }

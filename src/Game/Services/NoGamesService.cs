@@ -40,4 +40,8 @@ public sealed class NoGamesService : IGamesService
 
     public void CommitSlot(SavedGameSlot slot, byte[] data, string description, TimeSpan playTime, Action<ServiceStatus, SavedGameSlot> answer) =>
         Answers.Later(() => answer(ServiceStatus.Failed, slot));
+
+    public bool Finish() => true;
+
+    public bool ErasePlayer() => true;
 }

@@ -11,23 +11,21 @@ public static class SlotSync
         /// <summary>After a write: asks for the slot to be opened. The hub goes on with <see cref="SaveGPGDataToCloudSave"/>.</summary>
         public static void OpenCurrentCloudSave()
         {
-            if (AchievementsController.currentSavedGameSlotMetadata is { } slot)
+            if (OwnSlot.Current.Slot is { } slot)
                 AchievementsController.RequestOpenGPGSavedGameForSaving(slot);
         }
 
-        /// <summary>Nothing waits any longer, neither for the file nor for the slot.</summary>
-        public static void FinishWriting()
+        /// <summary>Writes now what still waits, to the file and to the slot. False when it can't be written.</summary>
+        public static bool FinishWriting()
         {
-            VelornSave.Instance?.FinishPendingWrites();
+            var isWritten = VelornSave.Instance?.FinishPendingWrites() ?? true;
             SaveGPGDataToCloudSave();
+            return AchievementsController.service.Finish() && isWritten;
         }
 
         public static void SaveGPGDataToCloudSave()
         {
-            // While another player takes over, the data here is still that of the one before.
-            if (AchievementsController.currentSavedGameSlotMetadata is not { FileName.Length: > 0 } slot || slot.FileName != VelornSave.SlotOfSave)
-                return;
-            if (VelornSave.Table.Count >= 2)
+            if (OwnSlot.Current.Slot is { } slot && VelornSave.Table.Count >= 2)
                 AchievementsController.SaveGPGGameData(slot, StringDocument.Write(VelornSave.Table), VelornSave.GetTotalPlayTimeAsTimeSpan());
         }
 
@@ -37,8 +35,8 @@ public static class SlotSync
         /// </summary>
         public static void LoadGPGSaveGameByteData(byte[]? dataToLoad)
         {
-            var slot = AchievementsController.currentSavedGameSlotMetadata?.FileName ?? "";
-            var before = VelornSave.Table;
+            var (choice, before) = (AchievementsController.Choice, Profile.Current);
+            var slot = choice.Next?.FileName ?? "";
             if (dataToLoad is { Length: > 1 })
             {
                 if (!World.Current.Scenes.IsIn(GameScene.Boot))
@@ -46,16 +44,17 @@ public static class SlotSync
                 if (!Try(() => VelornSave.TakeOver(slot, StringDocument.Read(dataToLoad))))
                     return;
             }
-            else if (AchievementsController.newSlotStartsEmpty)
+            else if (choice.StartsEmpty || !choice.IsNew && VelornSave.IsOfOther(slot))
             {
                 Log.Info("Somebody new begins to play");
                 if (!Try(VelornSave.BeginAnew))
                     return;
             }
-            AchievementsController.creatingNewGPGSaveSlot = AchievementsController.newSlotStartsEmpty = false;
+            choice.IsNew = choice.StartsEmpty = false;
+            OwnSlot.Current.Slot = choice.Next;
             if (slot != "")
                 VelornSave.SlotOfSave = slot;
-            if (VelornSave.Table != before)
+            if (Profile.Current != before)
                 BeginWithOtherSave();
             OBBManager.playingWithoutCloudSave = OBBManager.cloudSaveInitCurrentlyRunning = false;
             OBBManager.cloudSaveInitializedSuccessfully = OBBManager.cloudSaveInitialSyncCompletedSuccessfully = true;
@@ -64,8 +63,8 @@ public static class SlotSync
         /// <summary>After a player has signed out.</summary>
         public static void PlayWithoutSlot()
         {
-            var before = VelornSave.Table;
-            if (Try(VelornSave.GoOnWithoutSlot) && VelornSave.Table != before)
+            var before = Profile.Current;
+            if (Try(VelornSave.GoOnWithoutSlot) && Profile.Current != before)
                 BeginWithOtherSave();
         }
 

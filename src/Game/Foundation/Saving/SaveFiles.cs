@@ -17,9 +17,6 @@ internal static class SaveFiles
     /// <summary>The game of whoever plays without a profile, while somebody plays with one.</summary>
     private const string WithoutSlotName = "VelornSave_WithoutProfile" + SaveExtension;
 
-    /// <summary>The file there could not be read: before the next write it is put aside.</summary>
-    private static bool holdsUnreadable;
-
     public static bool HasBackup => File.Exists(Path.Combine(DataFolder.Path, BackupName + SaveExtension));
 
     private static string MainPath => Path.Combine(DataFolder.Path, MainName);
@@ -27,23 +24,20 @@ internal static class SaveFiles
     /// <summary>The saved keys, or null when there is no file. One that cannot be read is an error.</summary>
     public static OrderedDictionary<string, string>? Read()
     {
-        holdsUnreadable = false;
         if (!File.Exists(MainPath))
             return null;
-        holdsUnreadable = true;
         var table = StringDocument.ReadFile(MainPath);
         if (table.TryGetValue("Current_Level", out var level)
             && !(int.TryParse(level, CultureInfo.InvariantCulture, out var number) && GameScenes.OfLevel(number) is >= GameScene.Menu and <= GameScene.TreeEnding))
             throw new InvalidDataException("There is no level " + level);
-        holdsUnreadable = false;
         return table;
     }
 
-    public static void Write(OrderedDictionary<string, string> table)
+    /// <param name="keepsPresent">The file there could not be read, so it is put aside first.</param>
+    public static void Write(IEnumerable<KeyValuePair<string, string>> table, bool keepsPresent)
     {
-        if (holdsUnreadable && File.Exists(MainPath))
+        if (keepsPresent && File.Exists(MainPath))
             PutAside();
-        holdsUnreadable = false;
         StringDocument.WriteFile(MainPath, table, isSealed: true);
     }
 
@@ -71,12 +65,13 @@ internal static class SaveFiles
     public static void DeleteMain() => Delete(MainName);
 
     /// <summary>Every save file, in subfolders too. Levels stay.</summary>
-    public static void DeleteAll()
+    /// <param name="isInSlot">Whoever plays without a profile is somebody else, and keeps his game.</param>
+    public static void DeleteAll(bool isInSlot)
     {
         // Links could lead out of the folder. The extension is compared below, with case, on every system.
         var below = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
         var files = Directory.GetFiles(DataFolder.Path, "*", below)
-            .Where(file => Path.GetExtension(file) == SaveExtension).ToArray();
+            .Where(file => Path.GetExtension(file) == SaveExtension && !(isInSlot && Path.GetFileName(file) == WithoutSlotName)).ToArray();
         Log.Info($"Found {files.Length} Save Files do Delete");
         foreach (var file in files)
             DeletePath(file);

@@ -35,5 +35,5 @@ public sealed partial class VelornSave
     }
 
     /// <summary>Every ".dat" file, in subfolders too. Level files and the keys in memory stay.</summary>
-    public static void DeleteAllSaveFiles() => SaveFiles.DeleteAll();
+    public static void DeleteAllSaveFiles() => SaveFiles.DeleteAll(isInSlot: SlotOfSave != "" && !isWithoutSlot.Value);
 }

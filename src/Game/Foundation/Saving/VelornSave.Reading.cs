@@ -17,8 +17,9 @@ public sealed partial class VelornSave
     }
 
     /// <summary>Returns false when there is a file that cannot be read.</summary>
-    private static bool ReadDataFromDisk()
+    private bool ReadDataFromDisk()
     {
+        holdsUnreadable = false;
         try
         {
             if (SaveFiles.Read() is { } saved)
@@ -33,6 +34,7 @@ public sealed partial class VelornSave
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             Log.Warn($"The save file cannot be read: {error.Message}");
+            holdsUnreadable = true;
             return false;
         }
     }

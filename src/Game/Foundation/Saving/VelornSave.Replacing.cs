@@ -3,9 +3,9 @@ namespace Velorn.Game.Foundation;
 /// <summary>Replaces the save by another one: another player's, or another version of the same one.</summary>
 public sealed partial class VelornSave
 {
-    /// <summary>These settings belong to the device and stay when the save is replaced.</summary>
+    /// <summary>These settings belong to the device and stay when the save is replaced, with the mark that they were chosen to suit it.</summary>
     private static readonly string[] deviceSettings =
-        ["Resolution_Index", "LightingMode", "Quality_Setting", "ReflectionsProbes_Mode"];
+        ["Resolution_Index", "LightingMode", "Quality_Setting", "AntialiasingMode", "ReflectionsProbes_Mode", "AutoConfig"];
 
     /// <summary>Written at each start, so they don't count as differences.</summary>
     private static readonly string[] windowSize = ["NativeWidth", "NativeHeight"];
@@ -21,6 +21,9 @@ public sealed partial class VelornSave
         get => slot.Value;
         internal set => (slot.Value, isWithoutSlot.Value) = (value, false);
     }
+
+    /// <summary>The save belongs to somebody else than the slot.</summary>
+    internal static bool IsOfOther(string slotName) => SlotOfSave != slotName && (SlotOfSave != "" || isWithoutSlot.Value);
 
     /// <summary>All keys and values.</summary>
     internal static IReadOnlyDictionary<string, string> Table => m_localPersistentData;
@@ -53,6 +56,22 @@ public sealed partial class VelornSave
     {
         if (isWithoutSlot.Value)
             SaveFiles.KeepWithoutSlot(m_localPersistentData);
+        BeginEmpty();
+    }
+
+    /// <summary>Erases the player's game, with its files. He stays who he is: what he begins now belongs to the same slot.</summary>
+    internal static void Erase()
+    {
+        World.Current.Files.Wait();
+        DeleteAllSaveFiles();
+        var (own, isWithout) = (SlotOfSave, isWithoutSlot.Value);
+        BeginEmpty();
+        // A game without a profile is no later version of the one in the slot.
+        (slot.Value, isWithoutSlot.Value) = (isWithout ? "" : own, isWithout);
+    }
+
+    private static void BeginEmpty()
+    {
         var kept = m_localPersistentData.Where(pair => deviceSettings.Contains(pair.Key) || windowSize.Contains(pair.Key) || pair.Key == LanguageKey).ToArray();
         Profile.Begin(new OrderedDictionary<string, string>(kept));
     }

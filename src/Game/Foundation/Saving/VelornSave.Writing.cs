@@ -1,8 +1,8 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>
-/// Writes the save file once after a burst of changes. The file is replaced as a whole, so a crash leaves
-/// either the old or the new one.
+/// Writes the save file once after a burst of changes, beside the game, so that a slow disk never stops it. The file is
+/// replaced as a whole: a crash leaves either the old or the new one.
 /// </summary>
 public sealed partial class VelornSave
 {
@@ -13,7 +13,13 @@ public sealed partial class VelornSave
     private const float NextAttempt = 5;
 
     private Routine? currentWriteDataRoutine;
-    private bool hasUnwrittenChanges;
+
+    /// <summary>Changes are counted, to know which of them the file has: more may come while it is written.</summary>
+    private int changes, written;
+    private bool isWriting;
+
+    /// <summary>The file there could not be read: the next write puts it aside.</summary>
+    private bool holdsUnreadable;
 
     /// <summary>Null in a world without the HUD.</summary>
     public static ISaveView? View { get; set; }
@@ -28,7 +34,8 @@ public sealed partial class VelornSave
 
     private void StartWriting(bool persistentData)
     {
-        hasUnwrittenChanges |= persistentData;
+        if (persistentData)
+            changes++;
         StopRoutine(currentWriteDataRoutine);
         if (Object.ActiveInHierarchy)
             currentWriteDataRoutine = StartRoutine(WriteWhenQuiet());
@@ -37,41 +44,61 @@ public sealed partial class VelornSave
     private IEnumerator<Wait> WriteWhenQuiet()
     {
         yield return Wait.RealSeconds(QuietBeforeWriting);
-        if (hasUnwrittenChanges)
+        // Spreads the work over several frames.
+        yield return Wait.NextFrame;
+        if (isWriting)
+            yield return Wait.Until(() => !isWriting);
+        while (written != changes)
         {
-            // Spreads the work over several frames.
-            yield return Wait.NextFrame;
-            while (!WriteSaveFile())
+            BeginToWrite();
+            yield return Wait.Until(() => !isWriting);
+            if (written != changes)
                 yield return Wait.RealSeconds(NextAttempt);
-            yield return Wait.NextFrame;
         }
         View?.HideSaving(IconStaysFor);
         Written?.Invoke();
     }
 
-    /// <summary>Writes now what is pending, when the program ends.</summary>
-    internal void FinishPendingWrites()
+    private void BeginToWrite()
     {
-        if (hasUnwrittenChanges)
-            WriteSaveFile();
-        WriteRequestedLevel();
+        var (number, table, keepsPresent) = (changes, m_localPersistentData.ToArray(), holdsUnreadable);
+        isWriting = true;
+        World.Files.Run(() => TryToWrite(table, keepsPresent), error => End(number, error));
     }
 
-    /// <summary>Returns false when it failed. The player sees that until a write succeeds.</summary>
-    private bool WriteSaveFile()
+    /// <summary>Writes now what is pending, when the program or the player's game ends.</summary>
+    /// <returns>False when it can't be written.</returns>
+    internal bool FinishPendingWrites()
+    {
+        World.Files.Wait();
+        if (isWriting || written != changes)
+            End(changes, TryToWrite(m_localPersistentData, holdsUnreadable));
+        WriteRequestedLevel();
+        return written == changes;
+    }
+
+    /// <summary>The error, if any.</summary>
+    private static string? TryToWrite(IEnumerable<KeyValuePair<string, string>> table, bool keepsPresent)
     {
         try
         {
-            SaveFiles.Write(m_localPersistentData);
-            hasUnwrittenChanges = false;
-            View?.ShowTrouble(false);
-            return true;
+            SaveFiles.Write(table, keepsPresent);
+            return null;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
-            Log.Error($"WARNING: Could not write VelornSave.dat! {error.Message}");
-            View?.ShowTrouble(true);
-            return false;
+            return error.Message;
         }
+    }
+
+    /// <summary>When it failed, the player sees that until a write succeeds.</summary>
+    private void End(int number, string? error)
+    {
+        isWriting = false;
+        if (error == null)
+            (written, holdsUnreadable) = (Math.Max(written, number), false);
+        else
+            Log.Error($"WARNING: Could not write VelornSave.dat! {error}");
+        View?.ShowTrouble(error != null && written != changes);
     }
 }

@@ -15,6 +15,15 @@ public sealed partial class MenuController
             HidePleaseWait(2);
     }
 
+    public void TellSavingTrouble() => StartRoutine(TellWhenPageStands());
+
+    private IEnumerator<Wait> TellWhenPageStands()
+    {
+        yield return Wait.NextFrame;
+        yield return Wait.Until(() => !m_switchingContext);
+        Ask(new Question("SwitchProfiles_Title", "SavingTrouble") { Buttons = [ButtonController.Type.OK] });
+    }
+
     public void LeaveLevelOfOtherSave()
     {
         if (World.Scenes.Active.Index <= (int)GameScene.Menu || Controls.Instance == null)

@@ -14,6 +14,8 @@ public sealed partial class MenuController
     public void LogOut()
     {
         AchievementsController.LogOut();
+        if (AchievementsController.service.IsSignedIn)
+            return;
         changeGPGProfileButton?.SetActive(false);
         mobileSignInInProgress = false;
     }
@@ -21,11 +23,13 @@ public sealed partial class MenuController
     /// <summary>Until the player signs in himself.</summary>
     private void SignOutForGood()
     {
-        var save = VelornSave.Table;
+        var player = Profile.Current;
         LogOut();
+        if (AchievementsController.service.IsSignedIn)
+            return;
         AchievementsController.WantsToStaySignedOut = true;
         // With another game, the main menu has begun anew.
-        if (VelornSave.Table == save)
+        if (Profile.Current == player)
             pages[UIContext.OPTIONS_PAGE].Show();
     }
 

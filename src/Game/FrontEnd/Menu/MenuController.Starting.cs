@@ -180,9 +180,12 @@ public sealed partial class MenuController
 
     private void ResetSaveConfirmed()
     {
-        VelornSave.DeleteAllSaveFiles();
-        VelornSave.DeleteAllLevelSaveKeys();
-        VelornSave.DeleteAllPersistentKeys();
+        if (!AchievementsController.service.ErasePlayer())
+        {
+            TellSavingTrouble();
+            return;
+        }
+        VelornSave.Erase();
         // Restarts the menu as for a new player.
         HardDisableAllPages();
         World.Scenes.Load(GameScene.Menu);

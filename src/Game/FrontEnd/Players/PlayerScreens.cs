@@ -23,10 +23,5 @@ public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
             answer(ServiceStatus.Failed, null);
     }
 
-    public void Announce(string achievement)
-    {
-        // Achievements restored from the save are not announced.
-        if (!AchievementsController.IsCatchingUp || Controls.Instance != null)
-            InGameUIManager.Instance.AnnounceAchievement(achievement);
-    }
+    public void Announce(string achievement) => InGameUIManager.Instance.AnnounceAchievement(achievement);
 }

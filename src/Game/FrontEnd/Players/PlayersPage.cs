@@ -5,6 +5,7 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>The choice of the player: all save slots on this computer, and a new one.</summary>
 public sealed class PlayersPage : ListPage
 {
+    /// <summary>With so many players no new one is offered. More may be there, and are shown.</summary>
     private const int Most = 5;
 
     private static readonly Vector2 rowSize = new(OptionRow.Size.X, 112);
@@ -12,6 +13,7 @@ public sealed class PlayersPage : ListPage
     private IReadOnlyList<SavedGameSlot> slots = [];
     private Action<ServiceStatus, SavedGameSlot?>? answer;
     private TextInput? name;
+    private int rowCount;
 
     public override string Title => "SwitchProfiles_Title";
 
@@ -22,17 +24,23 @@ public sealed class PlayersPage : ListPage
     /// <summary>The callback is called exactly once, also when the page is closed.</summary>
     public void Pick(IReadOnlyList<SavedGameSlot> found, Action<ServiceStatus, SavedGameSlot?> chosen)
     {
-        (slots, answer) = ([.. found.OrderByDescending(slot => slot.LastModified).Take(Most)], chosen);
+        (slots, answer) = ([.. found.OrderByDescending(slot => slot.LastModified)], chosen);
         FrontEnd.SwitchToUIContext(Context, hidePrevious: true);
     }
 
     protected override void AddLists() => AddList(Title, list =>
     {
-        for (var i = 0; i < Most; i++)
-            AddPlayer(list, i);
+        while (rowCount < Most)
+            AddPlayer(list, rowCount++);
         OptionRow.AddAction(list, "NewPlayer", ButtonController.Type.NONE).OfferWhen(() => slots.Count < Most);
         list.FindChild("NewPlayer")!.Get<Button>()!.Clicked.Listen(AskForName);
     });
+
+    protected override void AddLateRows(int index)
+    {
+        while (rowCount < slots.Count)
+            AddPlayer(Rows, rowCount++);
+    }
 
     protected override void OnLeave() => Answer(ServiceStatus.Cancelled, null);
 
@@ -121,11 +129,12 @@ public sealed class PlayersPage : ListPage
     private void AskToRemove(int index)
     {
         var slot = slots[index];
-        FrontEnd.Ask("RemovePlayer", () =>
+        FrontEnd.Ask("RemovePlayer", () => Service.DeleteSlot(slot, isDeleted =>
         {
-            if (Service.DeleteSlot(slot))
+            if (isDeleted)
                 slots = [.. slots.Where(other => other != slot)];
-            ShowList(0);
-        });
+            if (Object.ActiveInHierarchy)
+                ShowList(0);
+        }));
     }
 }

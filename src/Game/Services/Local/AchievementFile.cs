@@ -9,6 +9,8 @@ internal sealed class AchievementFile(string path)
 
     private OrderedDictionary<string, string>? table;
 
+    public string Path => path;
+
     private OrderedDictionary<string, string> Table => table ??= Read();
 
     public AchievementState Find(string id)
@@ -46,7 +48,7 @@ internal sealed class AchievementFile(string path)
         catch (Exception error) when (SaveFiles.IsExpected(error))
         {
             // They are restored from the save.
-            Log.Warn($"{Path.GetFileName(path)} cannot be read: {error.Message}");
+            Log.Warn($"{System.IO.Path.GetFileName(path)} cannot be read: {error.Message}");
         }
         return [];
     }

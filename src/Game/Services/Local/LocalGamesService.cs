@@ -17,17 +17,19 @@ public interface IServiceScreens
 
 /// <summary>
 /// The games service on this computer: each player has a save slot, with his achievements beside it. There
-/// are no accounts, and nothing is sent anywhere.
+/// are no accounts, and nothing is sent anywhere. All files are read and written beside the game, in the order of the requests.
 /// </summary>
 public sealed class LocalGamesService : IGamesService
 {
     private readonly string folder = Path.Combine(DataFolder.Path, "Players");
     private readonly SlotFiles slots;
-    private readonly ScoreFile scores;
 
-    /// <summary>The current player's slot. Null before one was opened.</summary>
-    private SavedGameSlot? current;
+    // These two are only touched by the work on files.
+    private readonly ScoreFile scores;
     private AchievementFile? achievements;
+
+    /// <summary>The last save that was committed is not on the disk.</summary>
+    private volatile bool isBehind;
 
     public LocalGamesService()
     {
@@ -37,7 +39,7 @@ public sealed class LocalGamesService : IGamesService
 
     public bool IsSignedIn { get; private set; }
 
-    public string PlayerName => current?.PlayerName ?? Environment.UserName;
+    public string PlayerName => OwnSlot.Current.Slot?.PlayerName ?? Environment.UserName;
 
     /// <summary>Null when no page can be shown.</summary>
     public IServiceScreens? Screens { get; set; }
@@ -46,7 +48,9 @@ public sealed class LocalGamesService : IGamesService
     public string NameOfNextPlayer { get; set; } = "";
 
     /// <summary>The file name of the current slot, or empty.</summary>
-    public string CurrentSlot => current?.FileName ?? "";
+    public string CurrentSlot => OwnSlot.Current.Slot?.FileName ?? "";
+
+    private static BackgroundWork Files => World.Current.Files;
 
     public void SignIn(bool mayAlwaysAsk, Action<ServiceStatus> answer) => Answers.Later(() =>
     {
@@ -54,71 +58,70 @@ public sealed class LocalGamesService : IGamesService
         answer(ServiceStatus.Success);
     });
 
-    public void SignOut()
-    {
-        IsSignedIn = false;
-        (current, achievements) = (null, null);
-    }
+    public void SignOut() => IsSignedIn = false;
 
-    public void ReportProgress(string achievement, double percent, Action<bool> answer)
-    {
-        var isKept = Try(() =>
-        {
-            if (Achievements.IsKnown(achievement) && achievements!.Raise(achievement, percent))
-                Screens?.Announce(achievement);
-        });
-        Answers.Later(() => answer(isKept));
-    }
+    public void ReportProgress(string achievement, double percent, Action<bool> answer) =>
+        Report(achievement, _ => percent, answer);
 
     public void Increment(string achievement, int steps, Action<bool> answer) =>
-        ReportProgress(achievement, Find(achievement).Percent + 100d * steps / Math.Max(1, Achievements.StepsOf(achievement)), answer);
+        Report(achievement, before => before + 100d * steps / Math.Max(1, Achievements.StepsOf(achievement)), answer);
+
+    private void Report(string achievement, Func<double, double> raise, Action<bool> answer)
+    {
+        var isNew = false;
+        var isAnnounced = !AchievementsController.IsCatchingUp;
+        Keep(slot => isNew = Achievements.IsKnown(achievement) && Of(slot).Raise(achievement, raise(Of(slot).Find(achievement).Percent)), isKept =>
+        {
+            if (isNew && isAnnounced)
+                Screens?.Announce(achievement);
+            answer(isKept);
+        });
+    }
 
     public void LoadAchievements(Action<IReadOnlyList<AchievementState>> answer)
     {
-        var states = Achievements.All.Select(one => Find(one.Id)).ToArray();
-        Answers.Later(() => answer(states));
+        var slot = CurrentSlot;
+        Files.Run(() => Achievements.All.Select(one => slot == "" ? new AchievementState(one.Id, 0) : Of(slot).Find(one.Id)).ToArray(), answer);
     }
 
     public void ShowAchievements() => Screens?.ShowAchievements();
 
     public void SubmitScore(string leaderboard, long score, Action<bool> answer)
     {
-        var isKept = Try(() => scores.Add(leaderboard, score, CurrentSlot, PlayerName));
-        Answers.Later(() => answer(isKept));
+        var name = PlayerName;
+        Keep(slot => scores.Add(leaderboard, score, slot, name), answer);
     }
 
     public void LoadScores(string leaderboard, ScoreSpan span, int rows, Action<ScorePage> answer)
     {
-        var page = scores.Page(leaderboard, span, rows, CurrentSlot);
-        Answers.Later(() => answer(page));
+        var slot = CurrentSlot;
+        Files.Run(() => scores.Page(leaderboard, span, rows, slot), answer);
     }
 
     public void ShowLeaderboard(string leaderboard, ScoreSpan span) => Screens?.ShowLeaderboard(leaderboard, span);
 
-    public void IncrementEvent(string id) => Try(() =>
+    public void IncrementEvent(string id) => Keep(_ =>
     {
         var path = Path.Combine(folder, "Events");
         var table = File.Exists(path) ? StringDocument.ReadFile(path) : [];
         table[id] = (ValueText.ToInt(table.GetValueOrDefault(id, "0")) + 1).ToString(CultureInfo.InvariantCulture);
         StringDocument.WriteFile(path, table);
-    });
+    }, _ => { });
 
     public void LoadEvent(string id, Action<int?> answer)
     {
         int? count = null;
-        Try(() =>
+        Keep(_ =>
         {
             var path = Path.Combine(folder, "Events");
             count = File.Exists(path) ? ValueText.ToInt(StringDocument.ReadFile(path).GetValueOrDefault(id, "0")) : 0;
-        });
-        Answers.Later(() => answer(count));
+        }, _ => answer(count));
     }
 
     public void ListSlots(Action<ServiceStatus, IReadOnlyList<SavedGameSlot>> answer)
     {
         IReadOnlyList<SavedGameSlot> found = [];
-        var status = Status(() => found = slots.List());
-        Answers.Later(() => answer(status, found));
+        Do(() => found = slots.List(), status => answer(status, found));
     }
 
     public void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer)
@@ -131,59 +134,102 @@ public sealed class LocalGamesService : IGamesService
 
     public void OpenSlot(string fileName, Action<ServiceStatus, SavedGameSlot?> answer)
     {
-        var status = Status(() =>
+        SavedGameSlot? opened = null;
+        var wanted = NameOfNextPlayer is { Length: > 0 } given ? given : Environment.UserName;
+        Do(() => opened = slots.Open(fileName, () => FreeName(wanted)), status =>
         {
-            current = slots.Open(fileName, NameForNewPlayer());
-            NameOfNextPlayer = "";
-            achievements = new AchievementFile(Path.Combine(folder, fileName + ".achievements"));
+            if (status == ServiceStatus.Success)
+                NameOfNextPlayer = "";
+            answer(status, opened);
         });
-        var opened = status == ServiceStatus.Success ? current : null;
-        Answers.Later(() => answer(status, opened));
     }
 
     public void ReadSlot(SavedGameSlot slot, Action<ServiceStatus, byte[]> answer)
     {
         byte[] data = [];
-        var status = Status(() => data = slots.Read(slot.FileName));
-        Answers.Later(() => answer(status, data));
+        Do(() => data = slots.Read(slot.FileName), status => answer(status, data));
     }
 
     public void CommitSlot(SavedGameSlot slot, byte[] data, string description, TimeSpan playTime, Action<ServiceStatus, SavedGameSlot> answer)
     {
         var written = slot;
-        var status = Status(() => written = slots.Write(slot with { Description = description, TotalPlayTime = playTime }, data));
-        Answers.Later(() => answer(status, written));
+        Do(() =>
+        {
+            isBehind = true;
+            written = slots.Write(slot with { Description = description, TotalPlayTime = playTime }, data);
+            isBehind = false;
+        }, status => answer(status, written));
     }
 
-    /// <summary>Deletes the slot with its achievements. The current one can't be deleted.</summary>
-    public bool DeleteSlot(SavedGameSlot slot) => slot.FileName != CurrentSlot && Try(() =>
+    public bool Finish()
     {
-        slots.Delete(slot.FileName);
-        File.Delete(Path.Combine(folder, slot.FileName + ".achievements"));
-    });
+        Files.Wait();
+        return !isBehind && (!scores.IsBehind || Try(scores.Write));
+    }
 
-    /// <summary>The chosen name, or else the name of the computer's user. Made unique with a number.</summary>
-    private string NameForNewPlayer()
+    public bool ErasePlayer()
+    {
+        Files.Wait();
+        return OwnSlot.Current.Slot is not { } slot || Try(() =>
+        {
+            slots.Write(slot with { Description = "", TotalPlayTime = default }, []);
+            ForgetAllOf(slot);
+        });
+    }
+
+    /// <summary>Deletes the slot with all that belongs to it. The current one can't be deleted.</summary>
+    public void DeleteSlot(SavedGameSlot slot, Action<bool> answer)
+    {
+        if (slot.FileName == CurrentSlot)
+            Answers.Later(() => answer(false));
+        else
+            Do(() =>
+            {
+                slots.Delete(slot.FileName);
+                ForgetAllOf(slot);
+            }, status => answer(status == ServiceStatus.Success));
+    }
+
+    private void ForgetAllOf(SavedGameSlot slot)
+    {
+        achievements = null;
+        File.Delete(AchievementsOf(slot.FileName));
+        scores.Forget(slot.FileName);
+    }
+
+    /// <summary>The wanted name, made unique with a number.</summary>
+    private string FreeName(string wanted)
     {
         var names = slots.List().Select(slot => slot.PlayerName).ToHashSet();
-        var wanted = NameOfNextPlayer is { Length: > 0 } given ? given : Environment.UserName;
         var name = wanted;
         for (var number = 2; names.Contains(name); number++)
             name = $"{wanted} {number}";
         return name;
     }
 
-    private AchievementState Find(string id) => achievements?.Find(id) ?? new AchievementState(id, 0);
+    private string AchievementsOf(string slot) => Path.Combine(folder, slot + ".achievements");
 
-    private static ServiceStatus Status(Action action) => TryFiles(action) ? ServiceStatus.Success : ServiceStatus.Failed;
+    private AchievementFile Of(string slot) =>
+        achievements?.Path == AchievementsOf(slot) ? achievements : achievements = new AchievementFile(AchievementsOf(slot));
 
-    private bool Try(Action action) => IsSignedIn && current != null && TryFiles(action);
+    /// <summary>Keeps something of the present player, whoever plays when it is done.</summary>
+    private void Keep(Action<string> work, Action<bool> answer)
+    {
+        var slot = CurrentSlot;
+        if (IsSignedIn && slot != "")
+            Do(() => work(slot), status => answer(status == ServiceStatus.Success));
+        else
+            Answers.Later(() => answer(false));
+    }
 
-    private static bool TryFiles(Action action)
+    private static void Do(Action work, Action<ServiceStatus> answer) =>
+        Files.Run(() => Try(work) ? ServiceStatus.Success : ServiceStatus.Failed, answer);
+
+    private static bool Try(Action work)
     {
         try
         {
-            action();
+            work();
             return true;
         }
         catch (Exception error) when (SaveFiles.IsExpected(error))

@@ -7,6 +7,9 @@ internal sealed class ScoreFile(string path)
 {
     private List<Entry>? entries;
 
+    /// <summary>Some could not be written yet.</summary>
+    public bool IsBehind { get; private set; }
+
     private List<Entry> Entries => entries ??= Read();
 
     private readonly record struct Entry(string Leaderboard, long Value, string Slot, string Player, DateTime Time);
@@ -34,10 +37,22 @@ internal sealed class ScoreFile(string path)
         return new ScorePage(leaderboard, true, Array.Find(ranked, score => score.IsOwn), ranked[..Math.Min(rows, ranked.Length)]);
     }
 
-    public void Write() => StringDocument.WriteFile(path, Entries.Select((entry, index) => new KeyValuePair<string, string>(
-        index.ToString(CultureInfo.InvariantCulture),
-        string.Join('\n', entry.Leaderboard, entry.Value.ToString(CultureInfo.InvariantCulture), entry.Slot, entry.Player.ReplaceLineEndings(" "),
-            entry.Time.ToString("s", CultureInfo.InvariantCulture)))));
+    /// <summary>A player's scores go with him.</summary>
+    public void Forget(string slot)
+    {
+        if (Entries.RemoveAll(entry => entry.Slot == slot) > 0)
+            Write();
+    }
+
+    public void Write()
+    {
+        IsBehind = true;
+        StringDocument.WriteFile(path, Entries.Select((entry, index) => new KeyValuePair<string, string>(
+            index.ToString(CultureInfo.InvariantCulture),
+            string.Join('\n', entry.Leaderboard, entry.Value.ToString(CultureInfo.InvariantCulture), entry.Slot, entry.Player.ReplaceLineEndings(" "),
+                entry.Time.ToString("s", CultureInfo.InvariantCulture)))));
+        IsBehind = false;
+    }
 
     private List<Entry> Read()
     {

@@ -30,11 +30,11 @@ internal sealed class SlotFiles(string folder)
     }
 
     /// <summary>Opens a slot and marks it as the one used last. Creates it, without content, if it does not exist.</summary>
-    public SavedGameSlot Open(string name, string newPlayer)
+    public SavedGameSlot Open(string name, Func<string> newPlayer)
     {
         var path = PathOf(name);
         if (!File.Exists(path))
-            return Write(new SavedGameSlot(name) { PlayerName = newPlayer }, []);
+            return Write(new SavedGameSlot(name) { PlayerName = newPlayer() }, []);
         File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
         return ReadFile(path).Slot;
     }
