@@ -58,6 +58,13 @@ public sealed class FirstStartTests : GameTest
         Assert.Equal((true, "German"), (World.Scenes.IsIn(GameScene.Menu), World.Texts.Language));
     }
 
+    /// <summary>The tests that follow speak English.</summary>
+    public override void Dispose()
+    {
+        SetLocale("C");
+        base.Dispose();
+    }
+
     private static unsafe void SetLocale(string locale)
     {
         SDL3.SDL_SetEnvironmentVariable(SDL3.SDL_GetEnvironment(), "LANG", locale, true);
