@@ -4,7 +4,7 @@ namespace Velorn.Game.Devices;
 /// The game's tags. Some require a component, which code that finds objects by tag relies on. See also
 /// <see cref="GameLayers"/>.
 /// </summary>
-public static class GameTags
+public static partial class GameTags
 {
     private static readonly Dictionary<string, Type?> promised = new()
     {
@@ -54,8 +54,6 @@ public static class GameTags
         ["Pumpkin"] = typeof(BoucingPumpkin),
         ["AutoAim"] = null,
     };
-
-    public static bool IsKnown(string tag) => promised.ContainsKey(tag);
 
     /// <summary>The component that the object's tag requires but that is missing, or null.</summary>
     public static Type? Missing(SceneObject thing)

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Foundation;
 
 /// <summary>A thing to pick up. Once taken, it stays in the level without its parts, and may appear again.</summary>
-public abstract class Pickup : Component
+public abstract partial class Pickup : Component
 {
     public BoxCollider? m_boxCollider;
     public Collider? preciseCollider;
@@ -11,8 +11,6 @@ public abstract class Pickup : Component
 
     /// <summary>It can be taken.</summary>
     public bool currentState = true;
-
-    public bool GetCurrentState() => currentState;
 
     /// <summary>Shows or hides its parts. Each kind has its own rule for the light.</summary>
     protected void SetPresent(bool state, bool isLit)

@@ -4,7 +4,7 @@ namespace Velorn.Game.Gadgets;
 /// A train that leaves when both of its plates are down. If the last weight was placed inside, the player rides along; otherwise
 /// the train leaves without him and returns, with the cubes back in their places.
 /// </summary>
-public sealed class SubwayKinematicController : Component
+public sealed partial class SubwayKinematicController : Component
 {
     private const float Departs = 2.5f, RideBegins = 3, Ride = 14, Away = 8, BackWords = 12;
 
@@ -24,9 +24,6 @@ public sealed class SubwayKinematicController : Component
 
     /// <summary>Where the player waits during the ride, and where he arrives.</summary>
     public SceneObject? playerTempPos, playerFinalPos;
-
-    /// <summary>The target of <see cref="TeleportPlayerAfterTrap"/>.</summary>
-    public SceneObject? playerEndPosTrap;
 
     public SceneObject? subwayLeaveCamAnim;
     public SceneObject[] destroyOnSuccess = [];
@@ -174,13 +171,6 @@ public sealed class SubwayKinematicController : Component
     }
 
     public void DisableCubeKillZoneNow() => killzoneCubeBehindTP?.SetActive(false);
-
-    /// <summary>Called by a cinematic's clip.</summary>
-    public void TeleportPlayerAfterTrap()
-    {
-        if (playerEndPosTrap.Exists())
-            Controls.Instance?.MoveTo(playerEndPosTrap);
-    }
 
     private void Run(string clip)
     {

@@ -38,15 +38,6 @@ public sealed partial class Controls
     public void TakeControl(HeldBy by) => heldBy |= by;
 
     public void GiveControl(HeldBy by) => heldBy &= ~by;
-
-    /// <summary>For a scene's events.</summary>
-    public void CanMove(bool state)
-    {
-        if (state)
-            GiveControl(HeldBy.Scene);
-        else
-            TakeControl(HeldBy.Scene);
-    }
 }
 
 /// <summary>What can take control from the player.</summary>

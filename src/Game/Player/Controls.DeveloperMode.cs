@@ -15,8 +15,6 @@ public sealed partial class Controls
             developerMode.Toggle();
     }
 
-    public void ToggleGodMode() => developerMode.BecomeGhost(!m_godMode);
-
     public void ForceGodMode(bool _newState) => developerMode.BecomeGhost(_newState);
 
     public void DebugLoadNextCheckpoint() => developerMode.JumpToCheckpoint((current, count) => (current + 1) % count);

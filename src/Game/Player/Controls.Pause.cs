@@ -114,12 +114,5 @@ public sealed partial class Controls
             ears.Enabled = !musicManager;
     }
 
-    /// <summary>Closes settings that were opened during the game, without an animation.</summary>
-    public void FakeHideOptionsNow() => FrontEnd?.HideSettings();
-
     public void PauseButtonPressed() => FrontEnd?.PauseButtonPressed();
-
-    public void PressPlayNow() => guiController?.Object.Send(nameof(GUIController.PlayPressed));
-
-    public void SetOptionsMenu(bool state) => GUIController.onOptionsMenu = state;
 }

@@ -1,50 +1,693 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Methods that only answer what a field or property says too. New code reads that.</summary>
+using Card = InGameUIManager.Tutorials;
+
+/// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class Controls
 {
     /// <summary>Always: there is no quick load in this edition.</summary>
     public static bool QuickloadFinished => true;
-
     public static bool PlayerAtFinalSavedPos => Instance is { hasArrived: true };
-
     public static bool gameInFocus => World.Current.Display.IsFocused;
-
     public bool GetIsUsingJetpack() => m_isUsingJetPack;
-
     public bool IsCrouched() => m_crouched;
-
     public bool IsSprinting() => m_sprinting;
-
     public bool HasTaser() => gunActivated;
-
     public bool GetGunStatus() => gunActivated;
-
     public bool GetPlayerBlocState() => playerHasBloc;
-
     public int GetCurrentLevel() => currentLevel;
-
     public bool GetPause() => pause;
-
     public bool HasJetpackPack() => hasJetPack;
-
     public bool HasLog() => hasLog;
-
     public bool HasPandoraBox() => hasPandoraBox;
-
     public bool GetMovingPlatformState() => playerOnMovingPlatform;
-
     public bool GetMovingCharacter() => movingCharacter;
-
     public bool IsInCameraTransition() => inCameraTransition;
-
     public bool GetCameraTransitionState() => inCameraTransition;
-
     public bool GetInMiniGame() => inMiniGame;
-
     public BlocScript? GetActiveBloc() => currentActiveBloc;
-
     public bool GetJetPackPosession() => hasJetPack;
-
     public bool IsInJetpackSequence() => m_isInJetpackSequence;
+
+    // Carrying
+    public void SetHasPandoraBox(bool state) => hasPandoraBox = state;
+    public void SetHasLog(bool state) => hasLog = state;
+    public void HasBlowTorch(bool state) => hasBlowTorch = state;
+
+    // Collectibles
+    public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) => UnlockColour(_typeToUnlock, "Menu");
+
+    // Upgrades
+    public static int m_currentHealthUpgradeLevel => Upgrades.LevelOf(Upgrade.Health);
+    public static int m_currentSpeedUpgradeLevel => Upgrades.LevelOf(Upgrade.Speed);
+    public static int m_currentTaserCapacityUpgradeLevel => Upgrades.LevelOf(Upgrade.TaserClip);
+    public static int m_currentJetpackUpgradeLevel => Upgrades.LevelOf(Upgrade.JetPack);
+    public static int m_currentTaserPowerUpgradeLevel => Upgrades.LevelOf(Upgrade.TaserPower);
+    public static int m_currentHealthBackpackLevel => Upgrades.LevelOf(Upgrade.HealthBackpack);
+    public static int m_currentAimStabilizerLevel => Upgrades.LevelOf(Upgrade.AimStabilizer);
+    public static int m_currentTaserBackpackLevel => Upgrades.LevelOf(Upgrade.TaserBackpack);
+    public static int m_currentStealthUpgradeLevel => Upgrades.LevelOf(Upgrade.Stealth);
+    public static int m_currentSafeLandingLevel => Upgrades.LevelOf(Upgrade.SafeLanding);
+    public static int m_currentScannerLevel => Upgrades.LevelOf(Upgrade.Scanner);
+
+    public static void CheckSavedUpgradeLevels()
+    {
+        if (endlessMode)
+            return;
+        Upgrades.Load();
+        RefreshUpgradeVariables();
+    }
+
+    /// <summary>Sets the player's values from the upgrade levels.</summary>
+    public static void RefreshUpgradeVariables()
+    {
+        OptionsController.autoAim = m_currentAimStabilizerLevel is 1 or 2;
+        var clip = (int)Upgrades.Choose(Upgrade.TaserClip, 6, 8, 10);
+        if (Instance is { } player)
+            player.TakeUpgrades(clip);
+        GameProgress.MostAmmo.Value = clip;
+        if (m_hasInfraredFlashlightSkill)
+            EnableInfraredFlashlight();
+        else
+            DisableInfraredFlashlight();
+    }
+
+    private void TakeUpgrades(int clip)
+    {
+        health.Full = Upgrades.Choose(Upgrade.Health, 100, 140, 180);
+        jetpack.Tank.Capacity = Upgrades.Choose(Upgrade.JetPack, m_defaultJetpackDuration, 6, 8);
+        if (m_currentAimStabilizerLevel is 1 or 2)
+            aimAssist.TurnDuration = m_currentAimStabilizerLevel == 2 ? 0.9f : 1.2f;
+        if (gunController is not { } taser)
+            return;
+        taser.maxAmmo = clip;
+        taser.AddAmmo(clip);
+    }
+
+    public static void SaveUpgradeLevels()
+    {
+        if (endlessMode)
+            return;
+        Upgrades.Save();
+    }
+
+    public static void ResetAllUpgradeComputerUseStates() => VelornSave.ResetAllUpgradeComputerUseStates();
+    public float GetHoverAirControlMultiplier() => Upgrades.Choose(Upgrade.Hover, 0.25f, 0.35f, 0.55f);
+    public float GetHoverRechargeMultiplier() => Upgrades.Choose(Upgrade.Hover, 0.5f, 0.8f, 1.4f);
+    public static float GetStunDurationMultiplier() => m_currentTaserPowerUpgradeLevel > 1 ? 1.6f : 1;
+    public static bool AimStabilizerUnlocked() => m_currentAimStabilizerLevel > 0;
+    public static bool HasSafeLandingUnlocked() => m_currentSafeLandingLevel > 0;
+
+    public static void EnableInfraredFlashlight()
+    {
+        GameProgress.HasInfrared.Value = true;
+        AchievementsController.Instance.Unlock("InfraredFlashlight");
+        if (m_currentUVFlashlightLevel <= 0)
+        {
+            Upgrades.Set(Upgrade.Flashlight, 1);
+            GameProgress.FlashlightLevel.Value = 1;
+        }
+        FlashlightController.Instance?.SetInfraredLightPosession(true);
+    }
+
+    public static void DisableInfraredFlashlight()
+    {
+        Upgrades.Set(Upgrade.Flashlight, 0);
+        FlashlightController.Instance?.SetInfraredLightPosession(false);
+    }
+
+    public static float GetHoverSliderValue() =>
+        Instance is { } player ? 1 - player.hover.Seconds / hoverMaxDuration : 0;
+
+    // Control
+    /// <summary>For a scene's events.</summary>
+    public void CanMove(bool state)
+    {
+        if (state)
+            GiveControl(HeldBy.Scene);
+        else
+            TakeControl(HeldBy.Scene);
+    }
+
+    // DeveloperMode
+    public void ToggleGodMode() => developerMode.BecomeGhost(!m_godMode);
+
+    // Pause
+    /// <summary>Closes settings that were opened during the game, without an animation.</summary>
+    public void FakeHideOptionsNow() => FrontEnd?.HideSettings();
+
+    public void PressPlayNow() => guiController?.Object.Send(nameof(GUIController.PlayPressed));
+    public void SetOptionsMenu(bool state) => GUIController.onOptionsMenu = state;
+
+    // Queries
+    /// <summary>Where the player looks: yaw, and pitch as a camera angle (down is positive).</summary>
+    public Vector2 Angle
+    {
+        get => new(view.Yaw, view.Pitch);
+        set
+        {
+            view.Yaw = value.X;
+            view.Pitch = -(value.Y > 90 ? value.Y - 360 : value.Y);
+        }
+    }
+
+    public float GetDefaultFOV() => m_defaultFOV;
+    public float GetTimeInAir() => landing.SecondsInAir;
+    public RigidBody? GetRigidbody() => m_zeroGRigidBody;
+    public string GetCurrentLanguage() => World.Texts.Language;
+    public bool GetJump() => jumpKey.MayJump;
+    public bool GetShowHealthBar() => health.IsBarShown;
+
+    // InputDevices
+    public static bool ShouldUseGamepadModuleSystem() =>
+        DeviceInUse.ReplacesTouch && DeviceInUse.IsAttached;
+
+    // ScreenButtons
+    public void CreatePauseButton() => buttons.FindPause();
+    public void AllowPauseButton() => buttons.MayPause = true;
+
+    // Touch
+    public ScreenZone characterControlRect => fingers.LeftPart;
+    public ScreenZone cameraControlRect => fingers.RightPart;
+    public void ResetTouchPositions() => fingers.Forget();
+
+    public void SaveScreenOrientation()
+    {
+        // A desktop window has no orientation, so it counts as the usual one.
+        if (DeviceInUse.IsTouch)
+            GameSettings.Orientation.Value = "Left";
+    }
+
+    // Death
+    /// <summary>Something presses against the player from the front.</summary>
+    public void CheckIfSquashed()
+    {
+        if (Utils.isMobilePlatform || !CanKillPlayer)
+            return;
+        var middle = Object.Position + character.Centre;
+        var half = Vector3.UnitY * (character.Height / 2);
+        if (World.Physics.CapsuleCast(middle - half, middle + half, character.Radius, player.Forward, 0.00001f, out _,
+            1 << 0))
+            KillCharacter(false);
+    }
+
+    public void DiscardFallableCamera()
+    {
+        SetCharacterControllerState(true);
+        var view = envCamera.Object;
+        view.Get<RigidBody>()?.Destroy();
+        view.Get<BoxCollider>()?.Destroy();
+        view.LocalPosition = Vector3.Zero;
+        view.LocalRotation = Quaternion.Identity;
+    }
+
+    // Healing
+    public void RemoveHealthPackFromInventory() => ChangeHealthPacks(-1);
+    public void RemoveTaserClipToInventory() => availableTaserClips--;
+
+    /// <summary>Heals for the developer mode, without using a health pack.</summary>
+    public void HealRequested()
+    {
+        if (!debug)
+            return;
+        if (GetHp() < health.Full)
+        {
+            forceInstantHeal = playerHasBloc || HasScopeUnlocked() && IsUsingScope();
+            var delay = Utils.isMobilePlatform || forceInstantHeal ? 0 : 0.6f;
+            Hud.ShowNotification(InGameUIManager.NotificationType.HealthCollected, InGameUIManager.NotificationColor.Green, delay, 1.4f);
+            HealCharacter((int)health.Full);
+        }
+        else
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.4f);
+            health.ShowBarForAWhile();
+        }
+        HideCardNow(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, nameof(HideHealthBackpackUpgradedTutorial));
+    }
+
+    /// <summary>Reloads for the developer mode, without using a clip.</summary>
+    public void ReloadTaserRequested()
+    {
+        if (!debug || gunController is not { } taser)
+            return;
+        if (taser.CurrentClipIsFull())
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.AmmoFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
+        }
+        else
+        {
+            Hud.ShowNotification(InGameUIManager.NotificationType.TaserRecharged, InGameUIManager.NotificationColor.Green, 0, 1.3f);
+            ReloadTaserClip();
+        }
+        HideCardNow(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, nameof(HideTaserBackpackUpgradedTutorial));
+    }
+
+    private void HideCardNow(InGameUIManager.Tutorials card, string pendingHide)
+    {
+        if (!Hud.IsTutorialActive(card))
+            return;
+        CancelCalls(pendingHide);
+        Hud.HideTutorial(card, true);
+    }
+
+    public AudioClip? GetRandomHealSound() => clips.Heal;
+
+    public void RestoreAmmoFromPreviousLevelSave()
+    {
+        if (GameProgress.Ammo.IsSet && GameProgress.MostAmmo.IsSet)
+        {
+            gunController?.SetAmmos(GameProgress.Ammo.Value, GameProgress.MostAmmo.Value);
+        }
+    }
+
+    // Health
+    public void OnHasLowHealth() => health.BeatHeart();
+    public void PlayDamageAdditionalSound(AudioClip? clip) => health.PlayPain(clip);
+
+    // AimAssist
+    public static void UpdateAutoAimState() => Instance?.aimAssist.Leave();
+    public float GetStabilizationProgress() => aimAssist.Progress;
+    public float GetAutoAimCancelDelay() => AimAssist.HoldTime;
+
+    // Camera
+    public void EnableMainCamera() => cinematics.ReturnCamera();
+
+    /// <summary>Where others aim to hit the player.</summary>
+    public Vector3 GetShootTargetPosition() => player.Position + new Vector3(0, 0.3f * posture.Height, 0);
+
+    // Look
+    public float sensitivityX => view.SensitivityX;
+    public float sensitivityY => view.SensitivityY;
+    public static float WrapAngle(float angle) => WrapAngleForCamPitch(angle);
+
+    // VideoSettings
+    public Material? m_laserMaterial;
+
+    public void UpdateParticlesState(bool newState)
+    {
+        if (Utils.isMobilePlatform)
+            return;
+        particlesEnabled = newState;
+        UpdateAllParticleObjects();
+    }
+
+    public void UpdateAllParticleObjects()
+    {
+        foreach (var laser in World.All<Laser_H_Controller>(includeInactive: true))
+            laser.UpdateParticlesAllowed(particlesEnabled);
+        if (Utils.isMobilePlatform)
+            return;
+        foreach (var vent in World.All<VentWithSmokeController>(includeInactive: true))
+            vent.UpdateParticlesAllowed(particlesEnabled);
+    }
+
+    public static void SetLensFlareState(bool newFlareState) => World.Current.Stage.Quality.HasFlares = newFlareState;
+
+    public void SetFarClipPlane(float newValue)
+    {
+        envCamera.FarPlane = newValue;
+        GameSettings.FarthestSight.Value = newValue;
+    }
+
+    public void ResetFarClipPlaneToDefault() => SetFarClipPlane(defaultFarClipValue);
+
+    /// <summary>Animates the light of the lasers.</summary>
+    public void UpdateLaserMaterialOffset()
+    {
+        if (m_laserMaterial == null)
+            return;
+        var unrest = 1 + 0.2f * Random.Shared.NextSingle();
+        var along = m_laserMaterial.TextureOffset.X - 6 * Time.Delta;
+        m_laserMaterial.TextureOffset = new Vector2(along <= 3 ? along + 3 : along, (1 - unrest) * 0.5f);
+        m_laserMaterial.TextureScale = new Vector2(5, unrest);
+    }
+
+    // Contacts
+    public void SubstractFromWalkingMovement(Vector3 _toSubstract)
+    {
+        if (IsAlive())
+            walk.Push(-_toSubstract);
+    }
+
+    // Geometry
+    internal RigidBody? m_zeroGRigidBody;
+    internal const float m_initialMassValue = 60;
+    internal const float m_initialDragValue = 2;
+    internal const float m_initialAngularDragValue = 2;
+    internal const float insideGeometryCheckInterval = 0.1f;
+    internal float insideGeometryCheckElapsedTime;
+    internal bool previousGeometryIntersectedState;
+
+    /// <summary>Kills a player who is stuck inside the level at two checks in a row.</summary>
+    public void CheckPlayerInsideGeometry()
+    {
+        if (!alive || IsWatching || pause)
+            return;
+        insideGeometryCheckElapsedTime += Time.RealDelta;
+        if (insideGeometryCheckElapsedTime < insideGeometryCheckInterval)
+            return;
+        insideGeometryCheckElapsedTime = 0;
+        var half = new Vector3(0.8f * character.Radius, 0.45f * character.Height, 0.8f * character.Radius);
+        var inside = World.Physics.BoxOverlaps(Object.Position, half, Object.Rotation, m_groundCheckLayerMask,
+            hitTriggers: false);
+        if (inside)
+        {
+            Log.Info("!! INSIDE GEOMETRY !!");
+            if (previousGeometryIntersectedState)
+                KillCharacter(false);
+        }
+        previousGeometryIntersectedState = inside;
+    }
+
+    /// <summary>Moves the player out of something that appeared around him.</summary>
+    public void ForceCollisionCheck(Collider _objectToCheck, SceneObject? _desiredPoint)
+    {
+        var bounds = _objectToCheck.Bounds;
+        if (!World.Physics.BoxOverlaps(bounds.Centre, bounds.Extents, _objectToCheck.Object.Rotation, 1 << GameLayers.Player))
+            return;
+        Log.Info("Player inside desired forced collision check!");
+        var place = Object.Position;
+        if (_desiredPoint.Exists())
+        {
+            var point = _desiredPoint.Position;
+            Object.Position = new Vector3(point.X, place.Y, point.Z);
+            return;
+        }
+        var way = _objectToCheck.ClosestPoint(place) - place;
+        character.Move(new Vector3(way.X, 0, way.Z));
+    }
+
+    public void AddMissingRigidBodyForPC()
+    {
+        if (Utils.isMobilePlatform || m_zeroGRigidBody.Exists())
+            return;
+        m_zeroGRigidBody = Object.Add<RigidBody>(body =>
+        {
+            body.IsKinematic = true;
+            body.Mass = m_initialMassValue;
+            body.Drag = m_initialDragValue;
+            body.AngularDrag = m_initialAngularDragValue;
+            body.FreezesRotation = true;
+        });
+    }
+
+    public static Vector3 GetPointOfVector(Vector3 start, Vector3 end, float x) =>
+        start + x * Vector3.Normalize(end - start);
+
+    // Hover
+    public IEnumerator<Wait> StartHoverModeRoutine(float delay) => hover.Run(delay);
+
+    public void StartZeroGBoost()
+    {
+        hover.Boost();
+        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.ZERO_G_BOOST))
+            Hud.HideTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST, true);
+    }
+
+    // Jetpack
+    public float currentJetpackRechargeCooldown => jetpack.Tank.Cooldown;
+
+    public void BreakJetpackPC()
+    {
+        GameProgress.IsJetPackBroken.Value = true;
+        hasJetPack = false;
+        Hud.CancelNotifications();
+        ShowBrokenJetpack(4);
+    }
+
+    public void ResetJetpack() => jetpack.End();
+
+    public void CancelAnyJetpack()
+    {
+        jetpack.CutOff();
+        jumpKey.Forget();
+    }
+
+    public float GetJetPackFuel() => jetpack.Tank.Remaining;
+    public float GetMaxJetPackFuel() => jetpack.Tank.Capacity;
+
+    // Jumping
+    public bool jumpRequestedAtLeastOnce => jumpKey.HasEverJumped;
+    public void SetJumpRequestConsumed(bool _state) => jumpKey.Use(_state);
+    public static bool m_hasDoubleJumpSkill;
+    public void StopJumpProcess() => jump.Stop();
+    public bool IsEarlyJump() => jump.IsEarly();
+    public bool CanPerformDoubleJump() => jump.Double();
+
+    // Moving
+    public bool IsCustomGrounded() => ground.IsGrounded();
+    public bool IsCustomBlockedAbove() => ground.IsBlockedAbove();
+
+    public bool IsValidSlopeAngle() =>
+        (ground.IsNear || ground.Object.Exists() || ride.Platform.Exists()) && ground.IsStandableSlope;
+
+    public bool CheckBlockedAboveRaycast() => ground.LookUp();
+    public void OnGroundedFirstFrame() => landing.Arrive();
+    public void OnUngroundedFirstFrame() => landing.WaitAnew();
+    public void GroundInstantly(bool _considerTolerantAsGround = false) => landing.LandNow(_considerTolerantAsGround);
+    public void UngroundInstantly() => landing.LeaveNow();
+    public void SetGroundedValues(bool newState) => landing.Set(newState);
+    public float GetOriginalGravityMultiplier() => originalGravityMultiplier;
+    public float GetVerticalMovementMultiplier() => originalGravityMultiplier;
+
+    public bool ShouldIgnoreGravityInInvertedGrav() =>
+        ground.IsGrounded() && !jump.HasJustBegun && !jetpack.IsThrusting && !jetpack.IsAskedFor && !hover.IsOn
+        && !PlayerIsRequestingMovement() && walk.IsStopping();
+
+    public Vector3 CurrentPlayerInducedMovement => walk.OwnMovement;
+
+    public static float GetJoystickPixelValueWithTolerance(float _pixelInputValue, float _pixelTolerance,
+        float _pixelMaxValue, Curve _curveToUse) =>
+        MathF.Abs(_pixelInputValue) >= _pixelTolerance
+            ? _curveToUse.At(MathF.Abs(_pixelInputValue / _pixelMaxValue)) * MathF.Sign(_pixelInputValue)
+            : _pixelInputValue;
+
+    public bool PlayerIsRequestingMovement() => Actions.Move.Value.LengthSquared() >= 1e-10f;
+    public bool PlayerIsCurrentlyStopping() => walk.IsStopping();
+    public float GetCurrentMaxForwardSpeed() => walk.Speed;
+    public bool m_crouched => posture.IsCrouched;
+    public bool IsInProcessOfCrouching() => posture.IsGoingDown();
+    public bool IsInProcessOfStandingUp() => posture.IsGettingUp();
+    public void SetNormalSpeed() => walk.TakeNormalSpeed();
+    public void SetCrouchSpeed() => walk.TakeCrouchSpeed();
+    public void SetCrouch(bool newCrouchState, bool force, bool _instant, bool _jumpAtEnd) => posture.Crouch(newCrouchState, force, _instant);
+    public bool playerOnMovingPlatform => ride.IsOn;
+    public void SetAsMovingPlatform(MovingPlatformController? _newPlatform) => ride.Change(_newPlatform);
+    public bool IsGoingUpFastOnMovingPlatform() => ride.Platform.Exists() && ride.Velocity.Y > 0;
+    public bool IsMovignUpFastOnPlatform() => IsGoingUpFastOnMovingPlatform();
+    public bool IsGoingDownFastOnMovingPlatform() => ride.Platform.Exists() && ride.Velocity.Y < 0.15f;
+
+    public float GetMovingPlatformVerticalDifferential() =>
+        ride.Platform is { currentlyMoving: true } && ride.Velocity.Y > 0 && !jump.IsUnderWay
+        && !jump.HasJustBegun && gravity.Speed != 0
+            ? MathF.Abs(gravity.Speed) - 0.001f
+            : 0;
+
+    public Vector3 GetCurrentPlatformTheoreticalVelocity()
+    {
+        if (ride.Platform is not { currentlyMoving: true } platform)
+            return Vector3.Zero;
+        var speed = platform.movingSpeed * (platform.currentWaypoint?.Get<Waypoint>()?.speedMultiplier ?? 1);
+        var theoretical = Unit(ride.Velocity) * speed;
+        return theoretical with { Y = MathF.Max(theoretical.Y, 0) };
+    }
+
+    // Sprint
+    public bool IsAllowedToSprint() =>
+        m_hasSprintSkill && (landing.IsDone || ground.IsGrounded()) && !jump.IsUnderWay && !jetpack.IsThrusting && !posture.IsRunning;
+
+    public void StartSprint(bool _playSprintSound) => posture.StartRunning(_playSprintSound);
+    public void StopSprint(bool forcePlayStopSound) => posture.StopRunning(forcePlayStopSound);
+    public void ResumeSprintIfDesired() => posture.ResumeRunning();
+
+    // Endings
+    public string currentEndLevelAchievementID = "";
+    public string currentEndLevelPerfectAchievementID = "";
+
+    public void UnlockEndTreeAchievement()
+    {
+        AchievementsController.Instance.Unlock(currentEndLevelAchievementID);
+        if (GameProgress.DeathsIn(5).Value == 0)
+            AchievementsController.Instance.Unlock(currentEndLevelPerfectAchievementID);
+    }
+
+    public void UnlockAchievement(string _achievement) => AchievementsController.Instance.Unlock(_achievement);
+
+    // LastChapter
+    /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
+    public bool SpawnFlower() => flower.Grow();
+
+    // PlayTimers
+    public static bool isFinishingChapter => PlayTimes.Current.AreFinal;
+    public void AllowResumeCountingSeconds(bool _newState) => PlayTimes.Current.MayResume = _newState;
+
+    public void ShowTimers()
+    {
+        Hud.ShowTimers();
+        Hud.CallLater(nameof(InGameUIManager.HideTimers), 4);
+    }
+
+    public static string GetFormattedElapsedTime(bool _forEntireGame) =>
+        Instance is { } player ? PlayTimes.Show(_forEntireGame ? PlayTimes.Current.Game : PlayTimes.Current.InChapter(player.Journey.Level)) : "Invalid Time";
+
+    public static string GetFormattedElapsedTimeFromSeconds(float secondsAsInt) => PlayTimes.Show(secondsAsInt);
+
+    // QuickSave
+    private static readonly Saved<bool> wasCrouched = Saved.Switch("Player_IsCrouched"), wasGrounded = Saved.Switch("Grounded");
+    private static readonly SavedPoint keptPlace = new("Player_Position"), keptAngles = new("Player_Rotation");
+    private static readonly Saved<float> keptYaw = Saved.Number("Player_Camera_CurrentYaw"), keptPitch = Saved.Number("Player_Camera_CurrentPitch");
+
+    public void EarlyQuickSave()
+    {
+        wasCrouched.Value = posture.IsCrouched;
+        wasGrounded.Value = landing.IsDone;
+        health.Points = MathF.Max(1, health.Points);
+        if (IsAlive())
+        {
+            VelornSave.lastValidSavedHealthVal = health.Points;
+            keptPlace.Value = Object.Position;
+            keptAngles.Value = Object.LocalAngles;
+        }
+        GameProgress.Health.Value = VelornSave.lastValidSavedHealthVal;
+    }
+
+    public void QuickLoadPositionNow(bool _isQuickSave)
+    {
+        Object.Position = keptPlace.Value;
+        var angles = keptAngles.Value;
+        view.Face(keptYaw.Value, keptPitch.Value);
+        angles.Z = currentGravityState == GravityState.INVERTED ? 180 : 0;
+        Object.LocalAngles = angles;
+        var allowsAnimation = _isQuickSave || ReturnToLastCheckpoint();
+        Object.SetActive(true);
+        Enabled = true;
+        if (!_isQuickSave && allowsAnimation && !SkipsLessons)
+        {
+            StartRoutine(respawn.Run());
+        }
+        else
+        {
+            ResumeCountingSeconds();
+            GiveControl(HeldBy.Respawn);
+        }
+        hasArrived = true;
+    }
+
+    private bool ReturnToLastCheckpoint()
+    {
+        var checkpoint = World.All<CheckpointController>(includeInactive: true)
+            .Find(one => one.Object.Name == Journey.Checkpoint);
+        if (checkpoint == null)
+            return true;
+        lastCheckPoint = checkpoint.Object;
+        if (checkpoint.useSpawnPoint && checkpoint.Object.FindChild("Spawn") is { } spawn)
+            PlaceCharacter(GetGroundPositionBelowPoint(spawn.Position, checkpoint.groundCheckDistance), spawn.Rotation);
+        return checkpoint.allowRespawnAnim;
+    }
+
+    // Services
+    public static InGameUIManager inGameUI => InGameUIManager.Instance;
+    public static InputActionsSingleton inputActionsSingleton => InputActionsSingleton.Instance;
+
+    // StoryProgress
+    public void SetBonusRoomCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, true);
+    public void SetBonusRoomNotCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, false);
+    public void UpdateGrassTileAchievement() => grass.Count();
+
+    // SoundLevels
+    internal bool isFirstQuickLoadAfterLevelLoad = true;
+    public void SetMusicVolumeToNothingInstantly() => loudness.SilenceMusic();
+
+    public void CheckToRestoreSFX()
+    {
+        if (!isFirstQuickLoadAfterLevelLoad)
+        {
+            CancelCalls(nameof(AllowSFXToRestore));
+            AllowSFXToRestore();
+        }
+        isFirstQuickLoadAfterLevelLoad = false;
+    }
+
+    // Cinematics
+    public Routine? skippingCutsceneRoutine => cinematics.Skipping;
+
+    // Dialogs
+    public void ShowSubtitle(string key, float duration)
+    {
+        if (World.Texts.Get(key).Length > 0)
+            Hud.ShowSubtitle(key, duration - 0.3f, false, false);
+    }
+
+    // Tutorials
+    public void HideFlashlightTutorial() => HideCard(Card.FLASHLIGHT);
+    public void ShowDodgeTutorial() => ShowCard(Card.DODGE);
+    public void HideDodgeTutorial() => HideCard(Card.DODGE);
+    public void ShowDodgeTutorialPart2() => ShowCard(Card.DODGE2);
+    public void HideDodgeTutorialPart2() => HideCard(Card.DODGE2);
+    public void ShowInfraredFlashlightTutorial() => ShowCard(Card.UVFLASHLIGHT);
+    public void HideInfraredFlashlightTutorial() => HideCard(Card.UVFLASHLIGHT);
+
+    public void ShowInfraredFlashlightTutorial2()
+    {
+        CancelCalls(nameof(HideInfraredFlashlightTutorial2));
+        ShowCard(Card.UVFLASHLIGHT2, 7, nameof(HideInfraredFlashlightTutorial2));
+    }
+
+    public void HideInfraredFlashlightTutorial2() => HideCard(Card.UVFLASHLIGHT2);
+
+    public void HideTimeManipulatorTutorial()
+    {
+        HideCard(Card.TIME_MANIPULATOR);
+        CallLater(nameof(ShowTimeManipulatorTutorial2), 0.5f);
+    }
+
+    public void ShowTimeManipulatorTutorial2() =>
+        ShowCard(Card.TIME_MANIPULATOR_PART2, 6, nameof(HideTimeManipulatorTutorial2));
+
+    public void HideTimeManipulatorTutorial2() => HideCard(Card.TIME_MANIPULATOR_PART2);
+    public void ShowHoverLevel1Tutorial() => ShowCard(Card.HOVER1);
+
+    public void ShowFirstCamerasTutorial()
+    {
+        CancelCalls(nameof(HideFirstCamerasTutorial));
+        ShowCard(Card.FIRST_CAMERA, 10, nameof(HideFirstCamerasTutorial));
+    }
+
+    public void HideFirstCamerasTutorial()
+    {
+        CancelCalls(nameof(HideFirstCamerasTutorial));
+        HideCard(Card.FIRST_CAMERA);
+    }
+
+    public void ShowHintTutorialDelayed(float delay)
+    {
+        CancelHintTutorialRequests();
+        CallLater(nameof(ShowHintTutorial), delay);
+    }
+
+    // Taser
+    public void DeactivateWeaponInstant()
+    {
+        HideLaser();
+        DeactivateGunNow();
+        gunActivated = false;
+    }
+
+    public void HideWeapon()
+    {
+        if (gunController is not { } taser)
+            return;
+        HideLaser();
+        taser.SetAimingTazer(false, true);
+        taser.laserDotT?.SetActive(false);
+    }
+
+    // Containment
+    public void InterruptContainmentProcess(ContainmentBox box) => containment.Stop(box);
+    public bool HasContainmentInProgress() => containment.IsRunning;
+
+    // FloorTypes
+    public FootStepController.FloorType m_floorTypeOverride => floor.Type;
+    public bool playStepSound => finalMovement.Length() >= 0.5f && ground.IsGrounded();
+    public void SetFloorTypeOverride(FootStepController.FloorType type) => floor.Change(type);
 }

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>A device that slows down the world, but not the player who carries it.</summary>
-public sealed class TimeManipulator : Component
+public sealed partial class TimeManipulator : Component
 {
     public static bool Exists;
     public static TimeManipulator? Instance;
@@ -11,6 +11,4 @@ public sealed class TimeManipulator : Component
 
     /// <summary>The world is slowed down, the player is not.</summary>
     public static bool IsRunning => Exists && Instance is { m_isActive: true };
-
-    public bool IsCurrentlyActive() => m_isActive;
 }

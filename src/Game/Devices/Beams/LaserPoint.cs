@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>The impact of a beam: sparks, a flare and a scorch mark. Moved by the laser.</summary>
-public sealed class LaserPoint : Component
+public sealed partial class LaserPoint : Component
 {
     public ParticleSystem? particles;
     public SceneObject? hitTexture;
@@ -27,12 +27,4 @@ public sealed class LaserPoint : Component
         if (m_audioSource != null)
             m_audioSource.Mute = !hasParticles;
     }
-
-    public void StopEmitting()
-    {
-        if (particles is { IsEmitting: true })
-            particles.Stop();
-    }
-
-    public void ResumeEmitting() => particles?.Play();
 }

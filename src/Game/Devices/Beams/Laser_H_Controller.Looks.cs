@@ -46,22 +46,6 @@ public sealed partial class Laser_H_Controller
     private bool LightsSurroundings => (movingLaser || !constant || forceDynLighting)
         && OptionsController.m_lightingLevel > (Utils.isMobilePlatform ? 0 : 1);
 
-    public void UpdateParticlesAllowed(bool newAllowedState)
-    {
-        if (!hasParticles || m_currentLaserImpactScript is not { } impact)
-            return;
-        if (newAllowedState && activated && !tempOff)
-        {
-            impact.ShowSparks(true);
-            impact.ResumeEmitting();
-        }
-        else
-        {
-            impact.StopEmitting();
-            impact.ShowSparks(false);
-        }
-    }
-
     private void ShowLook(bool isOn)
     {
         if (!IsLightShaft)

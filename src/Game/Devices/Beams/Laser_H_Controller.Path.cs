@@ -11,9 +11,6 @@ public sealed partial class Laser_H_Controller
     /// <summary>The next node.</summary>
     public SceneObject? currentWaypoint;
 
-    /// <summary>That node's index.</summary>
-    public int currentWaypointIndex => currentWaypoint.Exists() ? currentWaypoint.SiblingIndex : 0;
-
     /// <summary>Seconds of waiting left.</summary>
     public float timerBeforeNextWaypoint;
 

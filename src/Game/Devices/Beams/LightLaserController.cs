@@ -63,18 +63,6 @@ public sealed partial class LightLaserController : KineEventTarget
         ReportToKine();
     }
 
-    public void RequestOn()
-    {
-        if (!activated)
-            Activate();
-    }
-
-    public void RequestOff()
-    {
-        if (activated)
-            Deactivate();
-    }
-
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Object.SetActive(true);

@@ -34,23 +34,6 @@ public sealed partial class BlocScript
         DestroyMe();
     }
 
-    public void CancelDisappear()
-    {
-        if (!m_isDisappearing)
-            return;
-        m_isDisappearing = false;
-        StopRoutine(nameof(DisappearRoutine));
-        Object.RemoveTween<ScaleTween>();
-        Object.LocalScale = targetScale;
-        if (m_boxCollider.Exists())
-            m_boxCollider.Enabled = true;
-        if (m_rigidbody.Exists())
-            m_rigidbody.IsKinematic = false;
-        WatchHeight();
-    }
-
-    public bool IsDisappearing() => m_isDisappearing;
-
     /// <summary>Destroys it for good.</summary>
     public void DestroyMe()
     {

@@ -38,8 +38,6 @@ public sealed partial class BlocScript
         : activated ? "Drop"
         : "Grab");
 
-    public string GetLocalizedInteractionString() => localizedInteractionString;
-
     private void ShowPrompt() => Hud.ShowInteractionSign(localizedInteractionString, "default", Object);
 
     /// <summary>Hides the prompt if it belongs to this thing.</summary>

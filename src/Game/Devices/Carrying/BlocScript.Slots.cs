@@ -131,11 +131,7 @@ public sealed partial class BlocScript
         _target.OnInsert(this, _fromSave);
     }
 
-    public void AutoInsertOnNextArrivalToPowerCoreSlot(bool _newState) => autoInsertOnNextCoreArrival = _newState;
-
     public bool IsInsertedInPowerCoreSlot() => m_currentlyInsertedPowerCore.Exists();
-
-    public PowerCoreController? GetTargetPowerCoreSlot() => m_targetPowerCore;
 
     public PowerCoreController? GetCurrentlyInsertedSlot() => m_currentlyInsertedPowerCore;
 }

@@ -28,7 +28,6 @@ public sealed partial class BlocScript : Component, IRemembersStart
 
     /// <summary>It activates plates.</summary>
     public bool activateSwitches = true;
-    public bool m_activateSwitchesWhileZeroG = true;
 
     /// <summary>Makes it flee from the player. Optional.</summary>
     public AvoidPlayer? m_avoidPlayer;
@@ -135,18 +134,6 @@ public sealed partial class BlocScript : Component, IRemembersStart
 
     public void BeAvailable() => canBeUsed = true;
 
-    public bool IsInHands() => activated;
-
-    public bool IsInTransition() => inTransition;
-
-    public bool IsInValidPosition() => m_validPosition;
-
-    public bool GetCanBeUsed() => canBeUsed;
-
-    public bool IsKinematic() => m_rigidbody is not { IsKinematic: false };
-
     /// <summary>Whether it can press plates now.</summary>
     public bool GetCurrentCanActivate() => activateSwitches && !activated;
-
-    public bool CanActivateSwitchesInZeroG() => m_activateSwitchesWhileZeroG;
 }

@@ -58,13 +58,6 @@ public sealed partial class PowerCoreController
         ShowRole("KeyReaderTitle");
     }
 
-    /// <summary>Writes the key again to the inserted tablet.</summary>
-    public void ForceRefreshInsertedTabletKey()
-    {
-        if (isTabletSlot && m_activePowerCore.Exists() && m_activePowerCore.Get<TabletController>() is { isEncryptionKey: true } tablet)
-            Write(tablet);
-    }
-
     public void OnValidKeyVisuals()
     {
         m_attachedLight?.SetLightColor(m_validKeyColor);

@@ -103,14 +103,6 @@ public sealed partial class PowerCoreController : Component
         CheckInteractionColliders();
     }
 
-    public void RefreshInsertion() => RefreshInsertion(false);
-
-    public void RefreshInsertionDelayed() => CallLater(nameof(RefreshInsertion), 0.2f);
-
-    public void OnObjectPickedUp(BlocScript _pickedUpObject) => CheckInteractionColliders();
-
-    public void OnObjectDropped(BlocScript _droppedObject) => CheckInteractionColliders();
-
     public void CheckInteractionColliders()
     {
         if (Controls.Instance is { } player)
@@ -125,8 +117,6 @@ public sealed partial class PowerCoreController : Component
                 one.Object.SetActive(_newState);
         }
     }
-
-    public string GetCurrentlyInsertedPowerCoreID() => m_activePowerCore?.Get<UniqueId>()?.uniqueId ?? "";
 
     private void Insert(BlocScript core, bool fromSave)
     {

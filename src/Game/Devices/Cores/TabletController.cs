@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A tablet that transports a key from a writer's slot to a reader's.</summary>
-public sealed class TabletController : Component
+public sealed partial class TabletController : Component
 {
     private bool firstFormat = true;
 
@@ -14,9 +14,6 @@ public sealed class TabletController : Component
 
     public EventList onFormatKey = new();
     public EventList onFirstFormat = new();
-
-    public bool useRandomSpawn;
-    public SceneObject[] randomSpawnPoints = [];
 
     /// <summary>The text that shows a key to the player. A key without one is shown as it is.</summary>
     public static string WordFor(string key) => World.Current.Texts.Has("TabletWord_" + key) ? "TabletWord_" + key : key;
@@ -41,16 +38,4 @@ public sealed class TabletController : Component
     }
 
     public void SetKeyDuration(float _duration) => remainingTime = _duration;
-
-    public float GetRemainingTime() => remainingTime;
-
-    /// <summary>Moves it to a random place, which is also its new respawn point.</summary>
-    public void PerformRandomSpawn()
-    {
-        if (!useRandomSpawn || OptionsController.speedRunMode || Controls.PickRandom(randomSpawnPoints) is not { } place || !place.Exists())
-            return;
-        Object.SetPose(place.Position, place.Rotation);
-        if (associatedBlocScript != null)
-            associatedBlocScript.m_overrideRespawnPoint = place;
-    }
 }

@@ -7,9 +7,6 @@ public sealed partial class PorteScript
     public SceneObject? activationTrigger;
     public BoxCollider? activationTriggerCollider;
 
-    /// <summary>The door is open while all of these switches are on.</summary>
-    public InterrupteurController[] m_switchList = [];
-
     /// <summary>The door is open while all of these plates are down.</summary>
     public SceneObject[] BlocSwitchs = [];
     public bool allBlocSwitchesOn;
@@ -22,17 +19,7 @@ public sealed partial class PorteScript
     /// <summary>An automatic door is green even when closed.</summary>
     private bool IsLiveAutomatic => (Object.Name.Contains("Auto") || Object.Name.Contains("ShaftDoor")) && IsTriggerLive;
 
-    public bool GetActivationTriggerState() => activationTrigger is { Active: true };
-
     public bool GetActivationTriggerColliderState() => activationTriggerCollider is { Enabled: true };
-
-    public bool RequiresSwitchList() => m_switchList.Length > 0;
-
-    public void CheckSwitchList()
-    {
-        if (m_switchList.Length > 0 && open != Array.TrueForAll(m_switchList, lever => !lever.Exists() || lever.activated))
-            Activate();
-    }
 
     public void CheckBlocSwitchs()
     {

@@ -127,24 +127,6 @@ public sealed partial class PorteScript : KineEventTarget
         useOverridenAnimValue = false;
     }
 
-    public void CloseInstant()
-    {
-        CancelCalls(nameof(PortalClosed));
-        SetPortal(false);
-        PlayEnd(0.01f, -animationSpeed, 0.05f);
-        if (useInstantCollider)
-            SetBarrier(true);
-        open = false;
-        ShowLock(lockRed);
-        if (!isRed && !stayGreenAfterClose && !IsLiveAutomatic)
-            SetToRedColor();
-        useOverridenAnimValue = false;
-    }
-
-    public void SetTemporarySpeedOverride(float newSpeed) => (overrideAnimSpeed, useOverridenAnimValue) = (newSpeed, true);
-
-    public void ForceEnableInstantCollider() => SetBarrier(true);
-
     public void PortalClosed() => SetPortal(false);
 
     /// <summary>Called when it has stopped: it then only needs drawing while visible.</summary>

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Hidden at first. When activated, it grows to its size after a random delay.</summary>
-public sealed class AppearSmoothlyAdvanced : KineEventTarget
+public sealed partial class AppearSmoothlyAdvanced : KineEventTarget
 {
     private static readonly Vector3 hidden = new(0.001f, 0.001f, 0.001f);
 
@@ -51,8 +51,6 @@ public sealed class AppearSmoothlyAdvanced : KineEventTarget
         CancelCalls(nameof(AppearNow));
         Object.TweenScale(targetScale, 0.2f);
     }
-
-    public bool HasAppeard() => appeared;
 
     private void Hide()
     {

@@ -1,11 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Sends a message to another object. As a component, so that cinematics and switches can trigger it.</summary>
-public sealed class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
+public sealed partial class COMPONENT_Messenger : KineEventTarget, IDelayedMessage
 {
-    /// <summary>A label for the designer.</summary>
-    public string _name = "Notify";
-
     public SceneObject? target;
     public string methodName = "";
 

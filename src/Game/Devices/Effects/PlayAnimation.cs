@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Plays a clip forward when activated, and backward when deactivated.</summary>
-public sealed class PlayAnimation : KineEventTarget
+public sealed partial class PlayAnimation : KineEventTarget
 {
     private Animator? animator;
     private ClipPlayer? _animation;
@@ -71,25 +71,12 @@ public sealed class PlayAnimation : KineEventTarget
         _animation?.Finish();
     }
 
-    public void DeactivateInstant()
-    {
-        Play(-speed);
-        _animation?.Finish();
-    }
-
     public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
 
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         WakeByRecord(Object, isDelayed);
         return false;
-    }
-
-    public void SetAnimationSpeed(float _newSpeed)
-    {
-        speed = _newSpeed;
-        if (Clip is { } clip)
-            clip.Speed = _newSpeed;
     }
 
     private void Play(float clipSpeed)

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Base class for something with two looks, on and off.</summary>
-public abstract class TwoLooksController : KineEventTarget
+public abstract partial class TwoLooksController : KineEventTarget
 {
     public MeshRenderer? meshRenderer;
     public bool stateAtStart = true;
@@ -34,8 +34,6 @@ public abstract class TwoLooksController : KineEventTarget
     public void TurnOn() => SetState(true);
 
     public void TurnOff() => SetState(false);
-
-    public bool GetState() => currentState;
 
     protected abstract void Show(bool isOn);
 }

@@ -8,7 +8,6 @@ public sealed partial class FlameTrapController
 
     private Vector2 defaultFlameLength = Vector2.One;
     private Vector3 defaultDOTSize = Vector3.One;
-    private bool m_reduced;
 
     public ParticleSystem? particles;
     public MeshRenderer? m_meshRenderer;
@@ -36,25 +35,11 @@ public sealed partial class FlameTrapController
     public bool useDOTScaling;
     public float dotScalingSpeed = 1;
 
-    public bool reducableAtRuntime;
-    public Vector3 reducedColliderSizeMultipliers = Vector3.One;
-    public float reducedFlameLengthMultiplier = 0.5f;
-
     public void EnableDOTNow()
     {
         if (doesDamage)
             dot?.Object.SetActive(true);
     }
-
-    public void SetReducedFlameLength() => SetFlameLength(reducedFlameLengthMultiplier);
-
-    public void SetNormalFlameLength() => SetFlameLength(1);
-
-    public void SetReducedDOTSize() => SetZoneLength(true);
-
-    public void SetNormalDOTSize() => SetZoneLength(false);
-
-    public bool IsReduced() => reducableAtRuntime && m_reduced;
 
     private void SetUp()
     {
@@ -94,19 +79,5 @@ public sealed partial class FlameTrapController
         timeSinceTurnOn = MathF.Min(1, timeSinceTurnOn + Time.Delta * dotScalingSpeed);
         if (dot != null && dot.Object.LocalScale.Z != timeSinceTurnOn)
             dot.Object.LocalScale = new Vector3(1, 1, timeSinceTurnOn);
-    }
-
-    private void SetFlameLength(float share)
-    {
-        if (particles != null)
-            particles.Lifetime = defaultFlameLength * share;
-    }
-
-    private void SetZoneLength(bool isReduced)
-    {
-        if (dot == null || useDOTScaling)
-            return;
-        m_reduced = isReduced;
-        dot.Object.LocalScale = dot.Object.LocalScale with { Z = defaultDOTSize.Z * (isReduced ? reducedColliderSizeMultipliers.Z : 1) };
     }
 }

@@ -122,12 +122,6 @@ public sealed partial class FlameTrapController : KineEventTarget
         CallLater(nameof(TempOff), onDuration);
     }
 
-    public bool IsOn() => m_isOn;
-
-    public bool HasOnMaterials() => m_isOn;
-
-    public bool IsTempOn() => m_tempOn;
-
     private void Burn()
     {
         CancelPhases();

@@ -4,7 +4,7 @@ namespace Velorn.Game.Devices;
 /// A lamp that can be switched and recoloured, with a flare and separate models for on and off. It may flicker when it is
 /// switched on, and pulsate afterwards.
 /// </summary>
-public sealed class RealtimeCeilingLight : KineEventTarget
+public sealed partial class RealtimeCeilingLight : KineEventTarget
 {
     public enum LightColor { DEFAULT, RED, GREEN }
 
@@ -127,8 +127,6 @@ public sealed class RealtimeCeilingLight : KineEventTarget
         SetUp();
         SetColour(LightColor.DEFAULT, m_defaultColor);
     }
-
-    public Colour GetCurrentLightColor() => m_light.Exists() ? m_light.Colour : m_defaultColor;
 
     private void SetColour(LightColor name, Colour colour)
     {

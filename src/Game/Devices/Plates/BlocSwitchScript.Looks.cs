@@ -17,8 +17,6 @@ public sealed partial class BlocSwitchScript
 
     public void SetOffMaterials() => ShowPressed(false);
 
-    public void SetOnMaterials() => ShowPressed(true);
-
     private void ShowPressed(bool state)
     {
         if (meshOff.Exists())

@@ -58,13 +58,6 @@ public sealed partial class BlocSwitchScript
         RequestToCheckBlocSwitches();
     }
 
-    public void ForceDeactivateWihtoutEvents()
-    {
-        ForceUp(-1);
-        SetOffMaterials();
-        m_audioSource?.Play(m_dropOffSound);
-    }
-
     private void ForceUp(float speed)
     {
         if (activated)
@@ -72,30 +65,6 @@ public sealed partial class BlocSwitchScript
         CancelCalls(nameof(Settle));
         currentDroppedBloc = null;
         activated = currentlyChecking = false;
-    }
-
-    public void ForceActivate(SceneObject? _newBloc, bool fromSave)
-    {
-        ForceDown(_newBloc);
-        if (fromSave)
-            return;
-        SetOnMaterials();
-        m_audioSource?.Play(m_dropOnSound);
-        RequestToCheckBlocSwitches();
-    }
-
-    public void ForceActivateWithoutEvents(SceneObject? _newBloc)
-    {
-        ForceDown(_newBloc);
-        SetOnMaterials();
-    }
-
-    private void ForceDown(SceneObject? weight)
-    {
-        if (!activated)
-            PlayFromEnd(1);
-        activated = true;
-        currentDroppedBloc = weight?.Get<BlocScript>() ?? currentDroppedBloc;
     }
 
     public void OnEditorSpawn() => SetStateFromEditor(usableEditorState, onlyOnceEditorState, worksWithPlayerEditorState);

@@ -177,6 +177,4 @@ public sealed partial class BlocSwitchScript : Component
         if (!onlyOnce && eventsWereCalled)
             CallRemoveEvents();
     }
-
-    public bool CurrentlyChecking() => currentlyChecking;
 }

@@ -24,18 +24,6 @@ public sealed partial class MovingPlatformController
     public float GetRemainingDistance() =>
         currentWaypoint.Exists() ? Vector3.Distance(Object.Position, currentWaypoint.Position) : 0;
 
-    public float GetTheoreticalRemainingTravelTime() => TravelTime(GetRemainingDistance());
-
-    public float GetTheorethicalTotalTravelTime() => TravelTime(currentWaypointTotalDistance);
-
-    public Vector3 GetVelocitySlow() => Object.Position - lastFramePosition;
-
-    public Vector3 GetLastStoppedPos() => lastStoppedPosition;
-
-    public Vector3 GetPreviousWaypointPosition() => previousWaypointPos;
-
-    public float GetWaypointActiveTime() => currentWaypointActiveTime;
-
     public void SetWaypointIndex(int _newIndex) => currentWaypointIndex = _newIndex;
 
     /// <summary>Heads for the sibling node with that index.</summary>
@@ -52,31 +40,6 @@ public sealed partial class MovingPlatformController
         currentWaypoint = siblings != null && currentWaypointIndex < siblings.Count ? siblings[currentWaypointIndex] : null;
         currentWaypointScript = currentWaypoint?.Get<Waypoint>();
         MeasureLeg(Object.Position);
-    }
-
-    public void ResetToOriginalWaypoint()
-    {
-        if (currentWaypoint == m_initialWaypoint)
-            return;
-        if (currentWaypoint.Exists())
-            previousWaypointPos = currentWaypoint.Position;
-        ForceStop();
-        if (m_initialWaypoint.Exists())
-            Target(m_initialWaypoint);
-        MeasureLeg(Object.Position);
-        timerBeforeNextWaypoint = 0;
-        ForceResume();
-    }
-
-    /// <summary>Back to the beginning of the path.</summary>
-    public void ResetPattern()
-    {
-        ResetToOriginalWaypoint();
-        if (!currentWaypoint.Exists() || currentWaypointScript == null)
-            return;
-        timerBeforeNextWaypoint = currentWaypointScript.waitHere;
-        Object.Position = lastStoppedPosition = currentWaypoint.Position;
-        currentWaypointTotalDistance = 0;
     }
 
     private void WaitHere()
@@ -216,6 +179,4 @@ public sealed partial class MovingPlatformController
         if (currentWaypoint.Exists())
             currentWaypointTotalDistance = Vector3.Distance(from, currentWaypoint.Position);
     }
-
-    private float TravelTime(float distance) => distance > 0 && rawUnitsPerSecond > 0 ? distance / rawUnitsPerSecond : 0;
 }

@@ -189,33 +189,6 @@ public sealed partial class MovingPlatformController : KineEventTarget
         Activate();
     }
 
-    public void DeactivateIfActivated()
-    {
-        if (activated)
-            Deactivate();
-    }
-
-    /// <summary>Stops it without any events.</summary>
-    public void ForceStop()
-    {
-        MeasureLeg(Object.Position);
-        lastStoppedPosition = Object.Position;
-        Stop();
-    }
-
-    public void ForceResume()
-    {
-        if (activated)
-            return;
-        lastStoppedPosition = Object.Position;
-        MeasureLeg(Object.Position);
-        Run();
-    }
-
-    public void AllowInCutscenes() => activeDuringKine = true;
-
-    public void DisallowInCutscenes() => activeDuringKine = false;
-
     public void CheckBlocSwitchs()
     {
         if (PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn))
@@ -229,20 +202,12 @@ public sealed partial class MovingPlatformController : KineEventTarget
             platformCollider.Enabled = false;
     }
 
-    public Vector3 GetVelocity() => currentVelocity;
-
     /// <summary>In metres a second.</summary>
     internal Vector3 Speed => currentVelocity == Vector3.Zero
         ? Vector3.Zero
         : Vector3.Normalize(currentVelocity) * rawUnitsPerSecond * accelerationMultiplier;
 
-    public float GetRawUnitsPerSecond() => rawUnitsPerSecond;
-
-    public float GetAccelerationMultiplier() => accelerationMultiplier;
-
     public float GetSpeedRunModeMultiplier() => OptionsController.speedRunMode ? speedrunModeMultiplier : 1;
-
-    public bool GetKillZoneState() => killzone is { Active: true };
 
     private void Run()
     {

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Makes a loose thing move on belts and float in water. Buoyancy is computed at a few points of its body.</summary>
-public sealed class ReactToAdditionalForces : Component
+public sealed partial class ReactToAdditionalForces : Component
 {
     public RigidBody? rb;
     public Collider? collider;
@@ -25,8 +25,6 @@ public sealed class ReactToAdditionalForces : Component
     /// <summary>The buoyancy of each point when fully under water.</summary>
     private Vector3 localArchimedesForce;
     private Vector3[] voxels = [];
-
-    internal IReadOnlyList<Vector3> Points => voxels;
 
     protected override void OnEnable()
     {

@@ -4,7 +4,7 @@ namespace Velorn.Game.Devices;
 /// Tracks which platform a loose thing is riding, directly or on top of other things. Things that
 /// land on each other come to rest at once.
 /// </summary>
-public sealed class ReactToMovingPlatforms : Component
+public sealed partial class ReactToMovingPlatforms : Component
 {
     private readonly List<ReactToMovingPlatforms> parentReactors = [];
     private readonly List<ReactToMovingPlatforms> childReactors = [];
@@ -12,11 +12,6 @@ public sealed class ReactToMovingPlatforms : Component
     private bool directContact;
 
     public RigidBody? attachedRB;
-
-    public MovingPlatformController? GetActiveMovingPlatform() => activeMovingPlatform;
-
-    /// <summary>It touches the platform directly.</summary>
-    public bool IsDirectContact() => directContact;
 
     public bool AtLeastOneParentReactorOnPlatform() => parentReactors.Exists(below => below.activeMovingPlatform != null);
 
@@ -27,9 +22,6 @@ public sealed class ReactToMovingPlatforms : Component
     }
 
     protected override void OnDisable() => RemoveFromCurrentPlatform();
-
-    /// <summary>Called when it is picked up.</summary>
-    public void OnPickup() => RemoveFromCurrentPlatform();
 
     public void EnterMovingPlatform(MovingPlatformController? _newPlatformEntered, bool _directContact)
     {
@@ -88,8 +80,6 @@ public sealed class ReactToMovingPlatforms : Component
     }
 
     public void ClearAllParentReactors() => Clear(parentReactors, areParents: true);
-
-    public void ClearAllChildReactors() => Clear(childReactors, areParents: false);
 
     protected override void OnTriggerEnter(Collider other) => EnterMovingPlatform(PlatformOf(other), true);
 

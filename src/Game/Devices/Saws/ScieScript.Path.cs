@@ -21,10 +21,6 @@ public sealed partial class ScieScript
 
     public bool deactivateOnNextWaypoint;
 
-    public void DeactivateOnNextWaypoint() => deactivateOnNextWaypoint = true;
-
-    public void CancelDeactivateOnNextWaypoint() => deactivateOnNextWaypoint = false;
-
     private void Travel()
     {
         if (timerBeforeNextWaypoint > 0 || isHorse)

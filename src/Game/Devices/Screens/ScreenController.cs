@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>A monitor in the world: a text on a cyan, red or green background. It can open and close.</summary>
-public sealed class ScreenController : KineEventTarget
+public sealed partial class ScreenController : KineEventTarget
 {
     public enum ColorType { CYAN, RED, GREEN }
 
@@ -23,9 +23,6 @@ public sealed class ScreenController : KineEventTarget
 
     /// <summary>A lamp that gets the screen's colour.</summary>
     public RealtimeCeilingLight? m_associatedLight;
-
-    /// <summary>Shows a camera's picture while the camera is online.</summary>
-    public SceneObject? camRenderMesh;
 
     public string currentLocalizeKey = "";
     public ColorType currentColor;
@@ -78,8 +75,6 @@ public sealed class ScreenController : KineEventTarget
 
     public void SetCyanBG() => SetColour(ColorType.CYAN);
 
-    public void ToggleRedOrGreenBG() => SetColour(currentColor == ColorType.RED ? ColorType.GREEN : ColorType.RED);
-
     /// <summary>Shows the text of a key. Some keys also set the colour.</summary>
     public void SetLocalizedText(string newKey)
     {
@@ -105,18 +100,6 @@ public sealed class ScreenController : KineEventTarget
         currentLocalizeKey = _newFinalString;
         m_mainLabelFormatter?.SetDirectText(_newFinalString);
         PlayShowAnimation();
-    }
-
-    public void OnCameraOffline(bool destroyed)
-    {
-        SetRedBG();
-        camRenderMesh?.SetActive(false);
-    }
-
-    public void OnCameraOnline()
-    {
-        SetCyanBG();
-        camRenderMesh?.SetActive(true);
     }
 
     private void Open(bool state)

@@ -81,10 +81,6 @@ public sealed partial class ActivableController : Component
         return Interact(player);
     }
 
-    public void LockInteraction() => canInteract = false;
-
-    public void UnlockInteraction() => canInteract = true;
-
     public InterrupteurController? GetActiveSwitchScript() => activeSwitchScript.Exists() ? activeSwitchScript : null;
 
     public bool HasAvailableInteraction() => activeSwitchScript.Exists() || activeCube.Exists();

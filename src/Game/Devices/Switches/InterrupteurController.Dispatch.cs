@@ -30,9 +30,6 @@ public sealed partial class InterrupteurController
     /// <summary>These switches toggle between usable and unusable.</summary>
     public SceneObject[] toggleCanBeUsed = [];
 
-    /// <summary>The cinematic that it started last.</summary>
-    internal KineScript? kineToActivate;
-
     public void ActivateSwitch()
     {
         var vanishes = destroyOnUse;
@@ -103,15 +100,6 @@ public sealed partial class InterrupteurController
         canBeUsed = false;
         SetInteractionOccluderState(false);
         CallLater(nameof(DeactivateIconNow), 0.5f);
-    }
-
-    /// <summary>Returns the view to the player after a cinematic of this switch.</summary>
-    public void ResetCamera()
-    {
-        Log.Info("Ingame");
-        if (kineToActivate.Exists())
-            kineToActivate.Object.SetActive(false);
-        Controls.Instance?.ResetCamera();
     }
 
     private static void SendAll(Messenger[] messages)

@@ -5,7 +5,6 @@ public sealed partial class InterrupteurController
 {
     public Label? currentInGameInputWidgetLabel;
     public Label? currentInGameTitleWidgetLabel;
-    public Label? resetInGameInputWidgetLabel;
     public Colour successfulKeypadColor = Colour.White;
     public Colour defaultKeypadColor = Colour.White;
 
@@ -31,12 +30,6 @@ public sealed partial class InterrupteurController
         SetKeypadTitle("KeypadMGTitle");
         ColourKeypad(defaultKeypadColor);
         EnableAssociatedPointLight();
-    }
-
-    public void RefreshKeypadLocalization()
-    {
-        currentInGameTitleWidgetLabel?.Get<FormatLabel>()?.Refresh();
-        resetInGameInputWidgetLabel?.Get<FormatLabel>()?.Refresh();
     }
 
     private void SetKeypadTitle(string key)

@@ -54,10 +54,6 @@ public sealed partial class InterrupteurController
 
     public void SetUnusableMaterials() => Show(ColorState.UNUSABLE);
 
-    public bool GetCurrentMaterialState() => hasOnMaterials;
-
-    public bool GetCurrentUnusableMaterialState() => hasUnusableMaterials;
-
     /// <summary>The coloured plane for a state, or null.</summary>
     public MeshRenderer? GetPlaneForState(ColorState state) => (state switch
     {

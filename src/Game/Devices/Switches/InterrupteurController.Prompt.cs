@@ -30,8 +30,6 @@ public sealed partial class InterrupteurController
 
     public void DeactivateIconNow() => activationIcon = false;
 
-    public string GetLocalizedInteractionString() => localizedInteractionString;
-
     /// <summary>Updates all prompts after the language or input device was changed.</summary>
     public static void UpdateAllStrings()
     {

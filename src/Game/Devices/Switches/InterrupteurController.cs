@@ -6,9 +6,6 @@ namespace Velorn.Game.Devices;
 /// </summary>
 public sealed partial class InterrupteurController : Component
 {
-    /// <summary>Seconds of real time.</summary>
-    private const float DelayedHit = 0.2f;
-
     /// <summary>It can be used, if the player can reach it.</summary>
     public bool canBeUsed = true;
     public bool activated;
@@ -81,26 +78,14 @@ public sealed partial class InterrupteurController : Component
         WearOut();
     }
 
-    public void FingerHitDelayed() => StartRoutine(HitLater());
-
     public void ActivateIfNotActivated()
     {
         if (!activated)
             ActivateSwitch();
     }
 
-    public void DeActivateIfActivated()
-    {
-        if (activated)
-            DeactivateSwitch();
-    }
-
     /// <summary>These three only change the state.</summary>
     public void InverseActiveState() => activated = !activated;
-
-    public void SetAcivatedToTrue() => activated = true;
-
-    public void SetAcivatedToFalse() => activated = false;
 
     /// <summary>Its console was left unsolved. Nothing is activated.</summary>
     internal void GoBackOff()
@@ -142,10 +127,6 @@ public sealed partial class InterrupteurController : Component
 
     public void NoLongerBusy() => busy = false;
 
-    public bool IsBusy() => busy;
-
-    public bool IsUnderActivation() => busy;
-
     private void Toggle()
     {
         if (activated)
@@ -176,11 +157,5 @@ public sealed partial class InterrupteurController : Component
         activationIcon = false;
         CallLater(nameof(UpdateStrings), 0.2f);
         ShowState();
-    }
-
-    private IEnumerator<Wait> HitLater()
-    {
-        yield return Wait.RealSeconds(DelayedHit);
-        FingerHit();
     }
 }

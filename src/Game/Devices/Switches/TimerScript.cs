@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Velorn.Game.Devices;
 
 /// <summary>A countdown with a display. At the end it activates its targets and makes its switch usable again.</summary>
-public sealed class TimerScript : KineEventTarget
+public sealed partial class TimerScript : KineEventTarget
 {
     /// <summary>Its duration in seconds.</summary>
     public float delayTime;
@@ -89,10 +89,6 @@ public sealed class TimerScript : KineEventTarget
         currentTime = 0;
         RefreshLabel();
     }
-
-    public float GetCurrentTime() => currentTime;
-
-    public bool GetActivatedState() => activated && Object.ActiveInHierarchy;
 
     private void StartCounting()
     {

@@ -4,7 +4,7 @@ namespace Velorn.Game.Devices;
 /// A melody to be replayed note by note. Each note adds its sign to the code; a wrong one starts over. Reports to its parents
 /// when it is solved. Enabling it resets it.
 /// </summary>
-public sealed class HackingPageController : Component
+public sealed partial class HackingPageController : Component
 {
     /// <summary>The note buttons, by the number of the key that also plays them.</summary>
     public SceneObject?[] hackButton = [];
@@ -169,8 +169,6 @@ public sealed class HackingPageController : Component
     }
 
     public void DisableSuccessPopup() => m_successPopup.SetActive(false);
-
-    public bool SuccessDisplayed() => m_successPopup.ActiveInHierarchy;
 
     public void OnWin()
     {

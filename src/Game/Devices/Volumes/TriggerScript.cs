@@ -55,19 +55,11 @@ public sealed partial class TriggerScript : Component
 
     public void OnExit() => canBeReactivated = true;
 
-    public bool CanBeReactivated() => canBeReactivated;
-
-    public int GetActivationCount() => activationsCount;
-
-    public void SetHasBeenActivated(bool state) => alreadyActivated = state;
-
     public void CheckBlocSwitchs()
     {
         if (PlateGroup.HasChanged(BlocSwitchs, ref allBlocSwitchesOn) && !(allBlocSwitchesOn && alreadyActivated))
             Object.SetActive(allBlocSwitchesOn);
     }
-
-    public void DestroyNow() => Object.Destroy();
 
     public void SendMessageNow()
     {

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>Walls that move together or one after the other. A sequence takes as long as a single wall.</summary>
-public sealed class RetractableWallGroup : KineEventTarget
+public sealed partial class RetractableWallGroup : KineEventTarget
 {
     private bool firstStart = true;
     private Routine? m_currentRoutine;
@@ -25,12 +25,6 @@ public sealed class RetractableWallGroup : KineEventTarget
             RetractInstant();
         firstStart = false;
     }
-
-    public bool IsGroupDeployed() => m_isGroupDeployed;
-
-    public void AllowDeploy() => allowedToDeploy = true;
-
-    public void DisallowDeploy() => allowedToDeploy = false;
 
     public override void Activate()
     {

@@ -4,7 +4,7 @@ namespace Velorn.Game.Devices;
 /// A deadly surface with kill zones as children. It grows when it is switched on and shrinks when it is switched off.
 /// Its events may be fired repeatedly.
 /// </summary>
-public sealed class KillPlaneController : KineEventTarget
+public sealed partial class KillPlaneController : KineEventTarget
 {
     private const float KeepIntensity = -1;
 
@@ -78,22 +78,6 @@ public sealed class KillPlaneController : KineEventTarget
         m_onTurnOff.Fire();
         CallLater(nameof(DisableNow), m_scaleSpeed);
     }
-
-    public void TurnOnIfObjectEnabled()
-    {
-        if (Object.Parent?.ActiveInHierarchy != false)
-            RequestActivation();
-    }
-
-    public void TurnOffIfObjectEnabled()
-    {
-        if (Object.ActiveInHierarchy && currentState)
-            Activate();
-    }
-
-    public void AllowActivation() => activationAllowed = true;
-
-    public void DissallowActivation() => activationAllowed = false;
 
     public bool GetState() => currentState && Object.ActiveInHierarchy;
 

@@ -66,9 +66,6 @@ public sealed partial class InputActionsSingleton : Component
     /// <summary>No restrictions: the same control may be bound to several actions.</summary>
     public static ListenOptions GetListeningOptions() => new();
 
-    /// <summary>The placeholder for an empty binding.</summary>
-    public Binding GetInvalidBinding() => playerActions.None.AllBindings[0];
-
     public void ResetPlayerActionsToDefaultBindings()
     {
         playerActions.ResetBindings();
@@ -119,31 +116,6 @@ public sealed partial class InputActionsSingleton : Component
     /// <summary>A gamepad, or keyboard and mouse: whatever can steer without a touch screen.</summary>
     public static InputDevice? GetFirstController() =>
         Devices.All.FirstOrDefault(device => DeviceInUse.IsUsable(device) && device.Name != "Fake");
-
-    /// <summary>Makes an attached, active gamepad the device in use.</summary>
-    public void CheckDevices()
-    {
-        if (Devices.Active is not { Class: DeviceClass.Controller } active || !DeviceInUse.IsUsable(active))
-            return;
-        DeviceInUse.Active = active;
-        DeviceInUse.ReplacesTouch = true;
-    }
-
-    public bool AnyPlayerActionWasPressedWithController() =>
-        playerActions.LastInputKind == BindingKind.Device && playerActions.Actions.Any(action => action.WasPressed);
-
-    public bool AnyPlayerActionWasReleasedWithController() =>
-        playerActions.LastInputKind == BindingKind.Device && playerActions.Actions.Any(action => action.WasReleased);
-
-    public bool AnyPlayerActionWasReleasedWithKeyboard() =>
-        playerActions.LastInputKind == BindingKind.Key && playerActions.Actions.Any(action => action.WasReleased);
-
-    public static bool AnyMouseButtonUp()
-    {
-        var mouse = World.Current.Input.Mouse;
-        return mouse.WasReleased(MouseButton.Left) || mouse.WasReleased(MouseButton.Right)
-            || mouse.WasReleased(MouseButton.Middle);
-    }
 
     private static void RememberController(InputDevice device) =>
         ControllerName = DeviceInUse.IsUsable(device) ? device.Name : NoController;

@@ -8,11 +8,4 @@ public sealed partial class Utils
         if (go != null)
             DelayedActivations.Cancel(go);
     }
-
-    /// <summary>A routine for whoever wants to run it.</summary>
-    public static IEnumerator<Wait> setActiveIn(SceneObject go, bool state, float delay)
-    {
-        yield return Wait.Seconds(delay);
-        go.SetActive(state);
-    }
 }

@@ -26,21 +26,6 @@ public sealed partial class Utils
     /// <summary>A date as it is written in the player's language.</summary>
     public static string GetDay(DateTime day) => GetLoc("DayForm", $"{day.Year:0000}", $"{day.Month:00}", $"{day.Day:00}");
 
-    public static string GetAvatarForename() => GameProgress.AvatarName.Value;
-
-    public static string GetAvatarLastName() => GetLoc("AvatarLastName");
-
-    public static string GetAvatarFormalName() => $"{GetLoc("AvatarTitle")} {GetAvatarLastName()}";
-
-    public static string GetAvatarFullName() => $"{GetLoc("AvatarTitle")} {GetAvatarForename()} {GetAvatarLastName()}";
-
-    /// <summary>The enum member of that name, or null: names may come from a file.</summary>
-    public static object? TryParseEnum(Type type, string value, out bool success)
-    {
-        success = Enum.IsDefined(type, value);
-        return success ? Enum.Parse(type, value) : null;
-    }
-
     /// <summary>A label that shows the text of a key.</summary>
     public sealed class UIText
     {

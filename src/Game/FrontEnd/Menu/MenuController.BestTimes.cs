@@ -10,15 +10,4 @@ public sealed partial class MenuController
     public void CancelLeaderboardsRequests() => BestTimes.CancelRequests();
 
     public void ResetLeaderboardsDisplay() => BestTimes.Forget();
-
-    public void ResetLeaderboardsDisplay(string id) => BestTimes.Of(id)?.ClearScoreState();
-
-    public GetLeaderboardBestTime? GetLeaderBoardDisplay(string id) => BestTimes.Of(id);
-
-    public void SetAutoRefreshLBsFromToogle(bool state)
-    {
-        BestTimes.AreKeptFresh = state;
-        if (state)
-            BestTimes.Refresh();
-    }
 }

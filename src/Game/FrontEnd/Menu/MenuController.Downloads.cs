@@ -8,14 +8,6 @@ public sealed partial class MenuController
     /// <summary>The view is open and the player can't move.</summary>
     public bool showingWallpaper => m_rewardView.Object.Active;
 
-    public void SaveWallpaperToGallery() => SaveWallpaper(1);
-
-    public void SaveWallpaper2ToGallery() => SaveWallpaper(2);
-
-    public void SaveWallpaper3ToGallery() => SaveWallpaper(3);
-
-    public void SaveWallpaper4ToGallery() => SaveWallpaper(4);
-
     public void SaveWallpaper(int number) => StartWallpaperDownload(Addresses.OfReward($"Velorn_Tide_{number}.jpg"));
 
     public void StartWallpaperDownload(string url) => StartFileDownload([url]);

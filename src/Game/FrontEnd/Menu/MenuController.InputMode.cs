@@ -38,11 +38,6 @@ public sealed partial class MenuController
         set => DeviceInUse.IsKeyboard = value;
     }
 
-    public static PlatformSuffix CurrentPlatformSuffix =>
-        controllerConnected ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE;
-
-    public static string m_platformSuffixString => DeviceInUse.TextEnding;
-
     public static TaserControlType SelectedTaserControlType
     {
         get => OptionsController.shootsByButton ? TaserControlType.VIRTUAL_BUTTON : TaserControlType.TAP;
@@ -56,10 +51,6 @@ public sealed partial class MenuController
     }
 
     public static bool IsInputOpen => InputAuthorized && SoftInputAuthorized;
-
-    public static bool UsingAttachedController => DeviceInUse.IsAttachedController;
-
-    public static bool ShouldDisplayControllerTutorials => controllerConnected;
 
     public void InputAllowed() => InputAuthorized = true;
 

@@ -13,8 +13,6 @@ public sealed partial class MenuController
     /// <summary>Shown as soon as the player is back in the menu.</summary>
     private Action? noticeInMenu;
 
-    public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { m_loadingInProgress: true };
-
     public void AsynchronousLoad(int buildIndex)
     {
         StopLoading();

@@ -37,7 +37,4 @@ public sealed partial class MenuController
 
     public bool GameFinishedOnce() =>
         m_gameFinishedAtLeastOnce || GameProgress.HasFinishedChapter4.Value;
-
-    /// <summary>The player's birth year is known.</summary>
-    public bool HasBirthdate() => GameProgress.BirthYear.Value != "";
 }

@@ -15,14 +15,6 @@ public sealed partial class MenuController
     /// <summary>The date was checked in this run.</summary>
     public static bool initialModCheckDone;
 
-    public static bool HalloweenUnlocked() => GameProgress.HasHalloween.Value;
-
-    public static bool IsXMasUnlocked() => GameProgress.HasChristmas.Value;
-
-    public static void SetHalloweenUnlocked(bool newState) => GameProgress.HasHalloween.Value = newState;
-
-    public static void SetXMasUnlocked(bool newState) => GameProgress.HasChristmas.Value = newState;
-
     public static bool ShouldDisplayHalloweenEvent() => Seasons.IsHalloween;
 
     public static bool ShouldDisplayXMASEvent() => Seasons.IsChristmas;

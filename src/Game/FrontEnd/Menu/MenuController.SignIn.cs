@@ -5,12 +5,6 @@ public sealed partial class MenuController
 {
     public static bool mobileSignInInProgress;
 
-    public void Login()
-    {
-        AchievementsController.Login();
-        MobileSignInInProgress();
-    }
-
     public void LogOut()
     {
         AchievementsController.LogOut();

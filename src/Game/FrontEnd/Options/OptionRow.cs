@@ -4,7 +4,7 @@ namespace Velorn.Game.FrontEnd;
 /// One row of a settings page: its name on the left, its value on the right. A click takes the next choice and starts over after
 /// the last. Arrow keys and the drawn arrows go both ways and stop at the ends.
 /// </summary>
-public sealed class OptionRow : Component
+public sealed partial class OptionRow : Component
 {
     public static readonly Vector2 Size = new(700, 64);
 
@@ -36,10 +36,6 @@ public sealed class OptionRow : Component
 
     /// <summary>Sets what <see cref="Refresh"/> does, for custom rows.</summary>
     public void Show(Action asItStands) => refresh = asItStands;
-
-    /// <summary>A switch for a setting that is only stored.</summary>
-    public static OptionRow AddSwitch(SceneObject list, string text, Saved<bool> setting) =>
-        AddSwitch(list, text, () => setting.Value, () => setting.Value = !setting.Value);
 
     /// <summary>On or off.</summary>
     public static OptionRow AddSwitch(SceneObject list, string text, Func<bool> isOn, Action toggle)

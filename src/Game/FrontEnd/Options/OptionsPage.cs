@@ -5,7 +5,7 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>
 /// The settings page. What its rows show and change is in <see cref="OptionsController"/>.
 /// </summary>
-public sealed class OptionsPage : ListPage
+public sealed partial class OptionsPage : ListPage
 {
     private static readonly Tabs[] tabs = [Tabs.GAME, Tabs.CONTROLS, Tabs.GRAPHICS];
 
@@ -30,8 +30,6 @@ public sealed class OptionsPage : ListPage
         AddList("Options_Controls", AddControlsRows);
         AddList("Options_Graphics", AddPictureRows);
     }
-
-    public Tabs GetCurrentTab() => Object.ActiveInHierarchy ? tabs[ShownList] : Tabs.NONE;
 
     public void SwitchToTab(Tabs newTab)
     {

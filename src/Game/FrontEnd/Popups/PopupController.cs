@@ -6,7 +6,7 @@ namespace Velorn.Game.FrontEnd;
 /// The pop-up: a normal layer for questions and notices, and a second one that can cover it. What the
 /// buttons do is decided by the front-end.
 /// </summary>
-public sealed class PopupController : Component
+public sealed partial class PopupController : Component
 {
     public PopupLayer m_normal = null!;
     public PopupLayer m_meta = null!;
@@ -54,34 +54,6 @@ public sealed class PopupController : Component
         IsShowingNormalPopup() ? m_normal.m_activeButtons.FirstOrDefault()?.Object : null;
 
     public bool IsShowingNormalPopup() => isNormalPopupDisplayed && m_normal.Object.ActiveInHierarchy;
-
-    public void SetMetaPopup(string _titleID, string _contentID, List<ButtonType>? _buttons)
-    {
-        var alignLeft = _titleID.Contains("EA_Popup") || _titleID.Contains("Alpha_Popup")
-            || _titleID.Contains("IncorrectUserSignedIn_Xbox");
-        m_meta.Fill(_titleID, _contentID, _buttons ?? [], alignLeft);
-        m_meta.ShowSpecific(WithoutTitle(_titleID));
-    }
-
-    public void ShowMetaPopup()
-    {
-        Object.SetActive(true);
-        m_meta.Show();
-    }
-
-    /// <summary>If instant, also hides the normal layer below.</summary>
-    public void HideMetaPopup(bool instant)
-    {
-        m_meta.Hide(instant);
-        if (instant)
-            Object.SetActive(false);
-    }
-
-    public bool IsShowingMetaPopup() => m_meta.Object.ActiveInHierarchy;
-
-    public void DeactivateAllButtons() => m_normal.HideButtons();
-
-    public void DeactivateAllButtons_Meta() => m_meta.HideButtons();
 
     /// <summary>Blocks the front-end's input for some real seconds.</summary>
     public void InputNotAllowed(float _duration)

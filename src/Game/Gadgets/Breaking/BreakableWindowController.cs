@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A window: a pane, and hidden shards. An explosion throws the shards; a quiet break only removes some.</summary>
-public sealed class BreakableWindowController : Component
+public sealed partial class BreakableWindowController : Component
 {
     /// <summary>A quiet break removes all shards, not only the listed ones.</summary>
     public bool singleShotBreaksAll;
@@ -103,35 +103,12 @@ public sealed class BreakableWindowController : Component
         }
     }
 
-    /// <summary>Replaces the pane by the shards, which stay until something pushes them.</summary>
-    public void IsHit(Vector3 _point, Vector3 _force)
-    {
-        ShowPane(false);
-        foreach (var shard in Shards)
-        {
-            shard.Object.SetParent(null);
-            Uncover(shard);
-        }
-    }
-
     private void Uncover(BreakableWindowPart shard)
     {
         shard.EnableNow();
         if (taserIgnorePartsWhenBroken)
             shard.IgnoreTaser(true);
     }
-
-    /// <summary>Removes loose shards from platforms.</summary>
-    public void ClearRectors()
-    {
-        foreach (var shard in Shards)
-            shard.movingPlatformProxy?.SetNewMovingPlatform(null, false);
-    }
-
-    /// <summary>Called when the window is built.</summary>
-    public void SetOriginalPositions(Vector3[] newOriginalPos) => originalPositions = newOriginalPos;
-
-    public void SetOriginalScales(Vector3[] newOriginalScales) => originalScales = newOriginalScales;
 
     /// <summary>Without destroyed ones.</summary>
     private IEnumerable<BreakableWindowPart> Shards => allParts.Where(shard => shard.Exists());

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A window's shard: hidden behind the pane, then fixed in the frame, or loose for a while.</summary>
-public sealed class BreakableWindowPart : Component
+public sealed partial class BreakableWindowPart : Component
 {
     /// <summary>The force when a cube touches it.</summary>
     private const float Nudge = 0.5f;
@@ -12,7 +12,6 @@ public sealed class BreakableWindowPart : Component
     public MeshRenderer? m_meshRenderer;
     public AudioSource? m_audioSource;
     public Collider? m_meshCollider;
-    public AudioClip[] m_impactSounds = [];
     public AudioClip[] m_collisionSounds = [];
 
     /// <summary>Fixed in the frame; only cubes break it loose.</summary>
@@ -85,15 +84,9 @@ public sealed class BreakableWindowPart : Component
 
     public bool IsKinematic() => m_rigidBody is { IsKinematic: true };
 
-    public void SetAsBroken(bool _state) => m_associatedWindow?.SetAsBroken(_state);
-
     public void IgnoreTaser(bool _newIgnoreState) => Object.Layer = _newIgnoreState ? Layers.IgnoreRaycast : GameLayers.Glass;
 
     public void DestroyNow() => Rubble.Vanish(Object, m_rigidBody, () => Object.Destroy());
-
-    public void PlayCollisionSound() => Rubble.PlayOne(m_audioSource, m_collisionSounds);
-
-    public void PlayImpactSound() => Rubble.PlayOne(m_audioSource, m_impactSounds);
 
     internal void PutBack(SceneObject? holder)
     {

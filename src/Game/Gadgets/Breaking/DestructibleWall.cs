@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A destructible wall. It is drawn as one mesh until the first brick is hit.</summary>
-public sealed class DestructibleWall : Component, IShotTarget
+public sealed partial class DestructibleWall : Component, IShotTarget
 {
     /// <summary>Speeds in metres a second of the bricks in the opening: beside the hit one, and farthest from it.</summary>
     private const float FastFall = 4.5f, SlowFall = 2.2f;
@@ -61,17 +61,6 @@ public sealed class DestructibleWall : Component, IShotTarget
         }
     }
 
-    /// <summary>Opens it at once, as if it was broken before.</summary>
-    public void FakeBreak()
-    {
-        ShowBricks();
-        foreach (var brick in fakeBreakParts)
-        {
-            if (brick.Exists())
-                brick.FakeBreak();
-        }
-    }
-
     public void Unbreak()
     {
         broken = false;
@@ -86,16 +75,6 @@ public sealed class DestructibleWall : Component, IShotTarget
         }
         originalMesh?.Object.SetActive(true);
     }
-
-    /// <summary>Called when the wall is built.</summary>
-    public void GetAllBricks()
-    {
-        allParts = [.. Object.GetAllInChildren<BrickMaterialController>(includeInactive: true)];
-        fakeBreakParts = [.. allParts.Where(brick => !brick.broken)];
-        originalPositions = [.. allParts.Select(brick => brick.Object.LocalPosition)];
-    }
-
-    public void SetOriginalPositions(Vector3[] newOriginalPos) => originalPositions = newOriginalPos;
 
     private void ShowBricks()
     {

@@ -4,7 +4,7 @@ namespace Velorn.Game.Gadgets;
 /// A bridge that extends and retracts. Activated while it is moving, it reverses. Bridges of
 /// light also move what stands on them.
 /// </summary>
-public sealed class BridgeController : KineEventTarget
+public sealed partial class BridgeController : KineEventTarget
 {
     private const string Deploying = "BridgeDeploy", Retracting = "BridgeRetract";
 
@@ -29,7 +29,6 @@ public sealed class BridgeController : KineEventTarget
 
     public EventList onDeploy = new();
     public EventList onRetract = new();
-    public LightLaserController?[] associatedLightLasers = [];
 
     protected override void OnEnable()
     {
@@ -84,24 +83,6 @@ public sealed class BridgeController : KineEventTarget
             movePlayerComp?.UpdateSpeedOfActiveObjects(true);
     }
 
-    public void ActivateLightLasers() => SwitchLightLasers(true);
-
-    public void DeactivateLightLasers() => SwitchLightLasers(false);
-
-    public Vector3 GetMovementSpeed() => isLightBridge && movePlayerComp != null ? movePlayerComp.moveSpeed : default;
-
-    /// <summary>The speed along the axis on which it moves already.</summary>
-    public void SetMovementSpeed(float newSpeed)
-    {
-        if (movePlayerComp == null)
-            return;
-        movePlayerComp.moveSpeed = movePlayerComp.moveSpeed.Y != 0 ? new Vector3(0, newSpeed, 0)
-            : movePlayerComp.useZ ? new Vector3(0, 0, newSpeed)
-            : new Vector3(newSpeed, 0, 0);
-        SetFlow(newSpeed != 0);
-        movePlayerComp.UpdateSpeedOfActiveObjects(true);
-    }
-
     /// <summary>Animated only while visible, once it has stopped.</summary>
     public void Sleep()
     {
@@ -154,18 +135,5 @@ public sealed class BridgeController : KineEventTarget
             m_lightBridgeComp?.Play();
         else
             m_lightBridgeComp?.Stop();
-    }
-
-    private void SwitchLightLasers(bool on)
-    {
-        foreach (var beam in associatedLightLasers)
-        {
-            if (!beam.Exists() || beam.activated == on)
-                continue;
-            if (on)
-                beam.Activate();
-            else
-                beam.Deactivate();
-        }
     }
 }

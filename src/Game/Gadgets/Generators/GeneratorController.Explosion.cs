@@ -28,8 +28,6 @@ public sealed partial class GeneratorController
 
     private bool hasTold;
 
-    public bool IsExploded() => isExploded;
-
     public void Explode()
     {
         isExploding = true;

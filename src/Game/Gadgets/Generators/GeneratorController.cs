@@ -107,48 +107,6 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
             Explode();
     }
 
-    public void DestroyMe() => Object.Destroy();
-
-    public void SetupFromSave(bool _exploded, bool _isOn, float _hp)
-    {
-        ResetBeforeLoadInstant();
-        if (_exploded)
-            ExplodeInstant();
-        else if (!_isOn)
-            TurnOffInstant();
-        hp = _hp;
-        ShowDamage();
-    }
-
-    public void TurnOffInstant()
-    {
-        m_isOn = false;
-        Dress(offMaterials);
-        m_vfxHolder?.SetActive(false);
-        StopSounds();
-    }
-
-    public void ResetBeforeLoadInstant()
-    {
-        StopAllRoutines();
-        hp = WholeHp;
-        StopSounds();
-        RemoveImpacts();
-        SetHitColliders(true);
-        RemoveExplosion();
-        m_isOn = true;
-        isExploding = broken = isExploded = false;
-        Dress(onMaterials);
-        m_vfxHolder?.SetActive(true);
-        Hum();
-        ShowDamage();
-        foreach (var window in m_breakableWindows)
-        {
-            if (window.Exists())
-                window.UnbreakInstant();
-        }
-    }
-
     private void Switch(bool isOn, IEnumerator<Wait> routine)
     {
         // An exploded generator can't be switched on.
@@ -207,13 +165,6 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         idleAudioSource.Stop();
         idleAudioSource.Loop = false;
         idleAudioSource.Play(clip);
-    }
-
-    private void StopSounds()
-    {
-        idleAudioSource?.Stop();
-        hitAudioSource?.Stop();
-        explosionAudioSource?.Stop();
     }
 
     private void Dress(Material[] materials)

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A group of generators. Fires events when the first and when the last has exploded.</summary>
-public sealed class GeneratorGroupController : Component
+public sealed partial class GeneratorGroupController : Component
 {
     public GeneratorController?[] allGenerators = [];
     public EventList onFirstExploded = new();
@@ -40,7 +40,4 @@ public sealed class GeneratorGroupController : Component
     }
 
     public void CheckGeneratorStates() => allDestroyed = allGenerators.All(one => !one.Exists() || one.broken);
-
-    public void SetupFromSave(bool _newEventsCalledState, bool _isFirstToExplode) =>
-        (eventsCalled, isFirstToExplode) = (_newEventsCalledState, _isFirstToExplode);
 }

@@ -125,12 +125,6 @@ public sealed partial class HalloweenManager
         maxVelocity = MathF.Min(maxVelocity + 0.25f, fastestVelocity);
     }
 
-    public void IncreaseMaxPks(int _by) => maxPks += _by;
-
-    public static void SpawnPumpkin(Vector3 _forcedSpawnPos) => Instance?.SpawnPumpkinNow(_forcedSpawnPos);
-
-    public static void SpawnPumpkin() => SpawnPumpkin(default);
-
     /// <param name="_forcedSpawnPos">Zero for a random spawn point.</param>
     public void SpawnPumpkinNow(Vector3 _forcedSpawnPos)
     {

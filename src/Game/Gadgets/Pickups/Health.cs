@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A health pack in the level. It grows when it appears, and heals a hurt player.</summary>
-public sealed class Health() : Supply(respawnTime: 60)
+public sealed partial class Health() : Supply(respawnTime: 60)
 {
     public MeshRenderer? mesh;
 
@@ -77,13 +77,4 @@ public sealed class Health() : Supply(respawnTime: 60)
         float delay, float duration) => Controls.Hud.ShowNotification(type, colour, delay, duration);
 
     protected override void ShowMesh(bool state) => SetEnabled(mesh, state);
-
-    public void SetupFromSave(bool _currentState, float _timerBeforeRespawn)
-    {
-        if (_currentState && _timerBeforeRespawn == NotCounting && !currentState)
-            Activate();
-        else if (!_currentState && currentState)
-            Deactivate();
-        timerBeforeRespawn = _timerBeforeRespawn;
-    }
 }

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A pickup that refills the player: health or a taser clip. Once taken, it is hidden and may appear again.</summary>
-public abstract class Supply(float respawnTime) : Pickup
+public abstract partial class Supply(float respawnTime) : Pickup
 {
     protected const float NotCounting = -1;
 
@@ -29,6 +29,4 @@ public abstract class Supply(float respawnTime) : Pickup
     }
 
     protected abstract void ShowMesh(bool state);
-
-    public float GetRemainingRespawnTime() => timerBeforeRespawn;
 }

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>A solar panel that is lit or dark. Other devices set its state.</summary>
-public sealed class SolarPanel : Component
+public sealed partial class SolarPanel : Component
 {
     public Material[] offMaterials = [];
     public Material[] onMaterials = [];
@@ -47,14 +47,7 @@ public sealed class SolarPanel : Component
             onInDarkness?.Invoke();
     }
 
-    /// <summary>Without telling the group.</summary>
-    public void SetOffMaterialsVisuallyOnly() => Dress(offMaterials, isLit: false);
-
-    public void SetUnusableMaterials() => hasUnusableMaterials = Dress(unusableMaterials, hasOnMaterials);
-
     public bool IsOn() => hasOnMaterials;
-
-    public bool HasUnusableMats() => hasUnusableMaterials;
 
     /// <summary>Without a mesh, the state does not change.</summary>
     private bool Dress(Material[] materials, bool isLit)

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>Solar panels that must all be lit at the same time for a moment.</summary>
-public sealed class SolarPanelGroupController : Component
+public sealed partial class SolarPanelGroupController : Component
 {
     private const float LitSeconds = 1.5f;
 
@@ -52,12 +52,6 @@ public sealed class SolarPanelGroupController : Component
         StopRoutine(nameof(OnTimerRoutine));
         m_allOnDuration = 0;
         onAtLeastOneOff.Fire();
-    }
-
-    public void SetAllPanelsVisuallyRed()
-    {
-        foreach (var panel in Panels)
-            panel.SetOffMaterials();
     }
 
     public void StartAllOnTimer()

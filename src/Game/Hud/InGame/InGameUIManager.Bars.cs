@@ -20,8 +20,6 @@ public sealed partial class InGameUIManager
     /// <summary>Real time, but 0 while the game is paused.</summary>
     private float PlayedDelta => Controls.Instance is { pause: true } ? 0 : Time.RealDelta;
 
-    public bool IsHealthbarDisplayed() => healthBarDisplayed;
-
     public static bool EnoughHealthForHS() => Controls.Instance is not { } player || player.GetHp() > player.m_lowHealthThreshold;
 
     /// <summary>Low health and the statistics keep the bar visible, unless forced.</summary>

@@ -81,10 +81,6 @@ public sealed partial class InGameUIManager
             m_uiAudioSource.Play(interactionNoLongerAvailableSound);
     }
 
-    public bool HasInteractionObjectHovered() => m_interactionObjectToFollow.Exists();
-
-    public SceneObject? GetCurrentInteractionObject() => m_interactionObjectToFollow;
-
     /// <summary>Hides the sign if it belongs to that thing.</summary>
     public static void HideSignOf(SceneObject thing)
     {

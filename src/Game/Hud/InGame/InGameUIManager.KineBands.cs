@@ -10,8 +10,6 @@ public sealed partial class InGameUIManager
 
     public bool KineBandsDisplayed { get; private set; }
 
-    public void ShowKineBands() => ShowKineBands(false);
-
     /// <param name="canSkip">Shows how to skip the cinematic.</param>
     public void ShowKineBands(bool canSkip)
     {

@@ -18,8 +18,6 @@ public sealed partial class InGameUIManager
 
     public bool HasActiveObjective(string key) => currentlyActiveObjectives.Contains(key);
 
-    public string GetCurrentObjective() => currentlyActiveObjectives[^1];
-
     public bool HasAtLeastOneObjectiveVisible() => allDisplayedObjectiveEntries.Exists(line => line.Object.ActiveInHierarchy);
 
     /// <summary>Shows an objective. All others are marked as done, except those to cancel.</summary>

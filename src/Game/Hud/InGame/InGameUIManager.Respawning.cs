@@ -7,8 +7,6 @@ public sealed partial class InGameUIManager
     public Sprite respawnKeyIcon = null!;
     public Label respawnHintLabel = null!;
 
-    public bool RespawnHintDisplayed => respawnHintPanel.Object.Active;
-
     public void ShowRespawnHint()
     {
         CancelCalls(nameof(ShowRespawnHint));

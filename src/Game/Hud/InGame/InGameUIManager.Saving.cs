@@ -8,8 +8,6 @@ public sealed partial class InGameUIManager
     /// <summary>Visible as long as saving fails.</summary>
     public SceneObject savingTrouble = null!;
 
-    public bool GetSavingIconState() => saveIconObject.ActiveInHierarchy;
-
     /// <param name="saveFileName">Ignored: the icon is the same for every file.</param>
     public void ShowSavingGameIcon(bool state, string saveFileName)
     {

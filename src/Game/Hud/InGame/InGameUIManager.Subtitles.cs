@@ -54,8 +54,6 @@ public sealed partial class InGameUIManager
             panel.TweenAlpha(0, SubtitleFade).Then(() => ShowSubtitlePanel(currentSubtitleKey.Length > 0));
     }
 
-    public void CancelAllCurrentSubtitles() => subtitleTimeLeft = float.PositiveInfinity;
-
     /// <summary>Called after the language was changed.</summary>
     public void UpdateSubtitleLanguage()
     {

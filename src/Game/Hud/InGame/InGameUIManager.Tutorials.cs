@@ -57,8 +57,6 @@ public sealed partial class InGameUIManager
 
     public bool IsTutorialActive(Tutorials _type) => m_currentTutorials.Contains(_type);
 
-    public bool HasATutorialDisplayed() => m_currentTutorials.Count > 0;
-
     /// <summary>Called after the language or device was changed.</summary>
     public void UpdateTutorials()
     {

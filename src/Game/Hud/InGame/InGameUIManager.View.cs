@@ -28,8 +28,6 @@ public sealed partial class InGameUIManager
             anchors.Refresh();
     }
 
-    public void HideSafeArea() => UpdateSafeAreaMarker();
-
     /// <summary>Shows or hides the crosshair.</summary>
     public void ApplyCrosshairStyle(bool _newState) => crosshairPointSprite.Enabled = _newState;
 

@@ -19,8 +19,6 @@ public sealed partial class GUIController
 
     public void StartScreenFadeIn(float speed) => Fade(speed, isOut: false);
 
-    public void StartScreenFadeIn() => StartScreenFadeIn(1);
-
     /// <summary>Clears the screen at once.</summary>
     public void CancelAllFades()
     {

@@ -8,8 +8,6 @@ public sealed partial class GUIController : Component
 {
     private static GUIController? instance;
 
-    public static bool onOptionsMenu;
-
     /// <summary>The level's instance, or null.</summary>
     public static GUIController? Instance => instance.Exists() ? instance : null;
 
@@ -70,8 +68,6 @@ public sealed partial class GUIController : Component
 
     public void AccomplishObjective(string objectiveToAccomplish, string newObjectiveToActivate, bool accomplishAllPrevious) =>
         InGameUIManager.Instance.DisplayObjective(newObjectiveToActivate, false, accomplishAllPrevious, objectiveToAccomplish, -1, false, "");
-
-    public void PlayPressed() => Controls.Instance?.SetPause(false);
 
     /// <summary>Sizes depend on the screen; a fixed stick has the size that the player chose.</summary>
     public void UpdateScreenSize()

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Narrative;
 
 /// <summary>Controls a level's sky, which can turn black, and the window with the moving starfield.</summary>
-public sealed class LevelManager : Component
+public sealed partial class LevelManager : Component
 {
     private const float LeastBump = 0.85f, MostBump = 2;
 
@@ -24,10 +24,6 @@ public sealed class LevelManager : Component
     public void SetBlackSkybox() => SetSky(isBlack: true);
 
     public void SetDefaultSkybox() => SetSky(isBlack: false);
-
-    public bool IsBlackSkybox() => isBlackSkybox;
-
-    public void SetupFromSave(bool isBlackSkybox) => SetSky(isBlackSkybox);
 
     protected override void OnFrame()
     {

@@ -80,10 +80,6 @@ public sealed partial class MusicManager : Component
             m_audioListener.Enabled = _newState;
     }
 
-    public MusicContext GetCurrentContext() => m_context;
-
-    public MusicContext GetPreviousContext() => m_previousContext;
-
     public void PlayMenuMusic(float transitionDuration)
     {
         if (veryFirstLoad)

@@ -91,11 +91,5 @@ public sealed partial class KineScript
         CallLater(nameof(Play), 0.2f);
     }
 
-    public void CheckBlocSwitchsDelayed()
-    {
-        CancelCalls(nameof(CheckBlocSwitchs));
-        CallLater(nameof(CheckBlocSwitchs), 0.1f);
-    }
-
     private static string KeyOf(SceneObject acting, int index) => $"{acting.Name}_{index}";
 }

@@ -80,8 +80,6 @@ public sealed partial class KineScript
 
     public void AskForFadeOut() => GUIController.Instance?.StartScreenFadeOut(FadeOutSpeed);
 
-    public void AskForSkipFadeOut() => GUIController.Instance?.StartScreenFadeOut(8);
-
     /// <summary>Ends it early: behind a short fade, or at once if it was not visible.</summary>
     public void CancelCurrentPlaying()
     {

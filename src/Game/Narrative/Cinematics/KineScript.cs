@@ -20,7 +20,6 @@ public sealed partial class KineScript : Device
     /// <summary>Played in this game.</summary>
     private bool alreadyPlayedThisGame;
 
-
     public Camera? cam;
     public AudioListener? audioListener;
 
@@ -127,10 +126,6 @@ public sealed partial class KineScript : Device
     }
 
     public bool GetPlayed() => playOncePerGame ? alreadyPlayedThisGame : alreadyPlayed;
-
-    public bool WasPlayedOnceThisSession() => alreadyPlayed;
-
-    public bool WasPlayedOnceThisGame() => alreadyPlayedThisGame;
 
     public void SetPlayed(bool state)
     {

@@ -4,7 +4,7 @@ namespace Velorn.Game.Narrative;
 /// Messages sent by a cinematic's clip, by number. If the cinematic is skipped, the remaining ones are
 /// sent at once.
 /// </summary>
-public sealed class SendMessageFromKine : Component
+public sealed partial class SendMessageFromKine : Component
 {
     private readonly HashSet<int> alreadySentIds = [];
     private bool kineWasCanceled;
@@ -14,15 +14,6 @@ public sealed class SendMessageFromKine : Component
     protected override void OnEnable() => Forget();
 
     protected override void OnDisable() => Forget();
-
-    /// <summary>Called by the clip.</summary>
-    public void SendMessageNowByID(int _id)
-    {
-        if (kineWasCanceled || _id < 0 || _id >= m_messages.Length)
-            return;
-        alreadySentIds.Add(_id);
-        m_messages[_id].Send();
-    }
 
     public void SendAllMessagesNow()
     {

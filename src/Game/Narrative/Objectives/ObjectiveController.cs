@@ -4,7 +4,7 @@ namespace Velorn.Game.Narrative;
 /// Shows an objective when activated, optionally with a marker in the world. It can later be accomplished or
 /// cancelled.
 /// </summary>
-public sealed class ObjectiveController : KineEventTarget
+public sealed partial class ObjectiveController : KineEventTarget
 {
     private bool alreadyShown;
     private bool allBlocSwitchesOn;
@@ -104,9 +104,6 @@ public sealed class ObjectiveController : KineEventTarget
         CancelAllCalls();
         objectiveDelay = 0;
     }
-
-    /// <summary>Lets it be shown again.</summary>
-    public void SetAsNotAccomplished() => hasBeenAccomplished = alreadyShown = false;
 
     /// <summary>Prevents it from being shown.</summary>
     public void SetAsAlreadySeen() => alreadyShown = true;

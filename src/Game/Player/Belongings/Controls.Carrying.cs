@@ -29,12 +29,6 @@ public sealed partial class Controls
             RemoveTutorialNow("Bloc2");
     }
 
-    public void SetHasPandoraBox(bool state) => hasPandoraBox = state;
-
-    public void SetHasLog(bool state) => hasLog = state;
-
-    public void HasBlowTorch(bool state) => hasBlowTorch = state;
-
     public void OnKickCardboardBox(string _id)
     {
         if (GameProgress.IsBoxKicked(_id).TurnOn() && GameProgress.BoxesKicked.CountUp() == 10)

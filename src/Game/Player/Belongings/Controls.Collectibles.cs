@@ -57,8 +57,6 @@ public sealed partial class Controls
     public void OnColorPackPickup(ColorPack _collectedPack) =>
         UnlockColour(_collectedPack.colorType, currentLevel.ToString());
 
-    public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) => UnlockColour(_typeToUnlock, "Menu");
-
     /// <summary>Each colour counts once, for the achievements and for the place where it was found.</summary>
     private static void UnlockColour(ColorPack.ColorPackType colour, string place)
     {

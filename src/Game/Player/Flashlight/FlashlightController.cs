@@ -4,20 +4,16 @@ namespace Velorn.Game.Player;
 /// The player's flashlight, which follows the view with a delay. It is switched by scene events. In its ultraviolet mode
 /// it reveals marked objects; it does not light the level itself.
 /// </summary>
-public sealed class FlashlightController : Component
+public sealed partial class FlashlightController : Component
 {
     /// <summary>Marked objects are checked once in this many frames.</summary>
     private const int FramesBetweenChecks = 6;
 
     private static FlashlightController? instance;
 
-    /// <summary>It can be switched on.</summary>
-    public bool isAuthorized = true;
-
     public Light? m_dynamicFlashlight;
     public Light? m_dynamicSecondaryLight;
     public Colour normalColor = Colour.White;
-    public Colour infraredColor = new(0.45f, 0.2f, 1);
     public Vector3 cameraOffset;
     public float followSmoothTime = 1;
 
@@ -72,18 +68,6 @@ public sealed class FlashlightController : Component
         Object.WorldAngles = now;
     }
 
-    public void SetLightState(bool newState)
-    {
-        // Without permission, it is switched off.
-        var isWanted = newState && isAuthorized;
-        if (isWanted == m_lightState)
-            return;
-        m_lightState = isWanted;
-        frameCount = 0;
-        if (!isWanted)
-            DisableAllFlashlightReactors();
-    }
-
     public void SetInfraredLightPosession(bool newState)
     {
         hasUV = newState;
@@ -93,31 +77,12 @@ public sealed class FlashlightController : Component
         Paint(normalColor);
     }
 
-    public void SwitchToFlashlightMode(bool uv)
-    {
-        isInUVMode = uv;
-        Paint(uv && hasUV ? infraredColor : normalColor);
-        if (uv && hasUV && InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.UVFLASHLIGHT))
-            Controls.Instance?.HideInfraredFlashlightTutorial();
-    }
-
-    public void ToggleFlashlightMode() => SwitchToFlashlightMode(!isInUVMode);
-
     private void Paint(Colour colour)
     {
         if (m_dynamicFlashlight != null)
             m_dynamicFlashlight.Colour = colour;
         if (m_dynamicSecondaryLight != null)
             m_dynamicSecondaryLight.Colour = colour;
-    }
-
-    public void DisableAllFlashlightReactors()
-    {
-        foreach (var mark in appearWithFlashlightObjects)
-        {
-            if (mark.Exists())
-                mark.OnNotHitByFlashlight(true);
-        }
     }
 
     private void RevealMarks(Controls player)

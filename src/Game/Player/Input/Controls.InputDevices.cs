@@ -3,9 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Switching between touch and other input devices.</summary>
 public sealed partial class Controls
 {
-    public static bool ShouldUseGamepadModuleSystem() =>
-        DeviceInUse.ReplacesTouch && DeviceInUse.IsAttached;
-
     public void OnControllerConnected()
     {
         DropTouchInput();

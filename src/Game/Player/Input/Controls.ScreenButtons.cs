@@ -47,14 +47,10 @@ public sealed partial class Controls
         Hud.ShowTouchControls(true);
     }
 
-    public void CreatePauseButton() => buttons.FindPause();
-
     public void ShowPauseButton(bool state) => buttons.ShowPause(state);
 
     public void AllowAndShowPauseButton()
     {
         buttons.AllowPause(true);
     }
-
-    public void AllowPauseButton() => buttons.MayPause = true;
 }

@@ -14,10 +14,6 @@ public sealed partial class Controls
         set => OptionsController.isMoveStickFixed = value;
     }
 
-    public ScreenZone characterControlRect => fingers.LeftPart;
-
-    public ScreenZone cameraControlRect => fingers.RightPart;
-
     public Vector2 currentMovementFingerTouchPosition => fingers.WalkPlace;
 
     public Vector2 currentCameraFingerTouchPosition => fingers.LookPlace;
@@ -35,18 +31,9 @@ public sealed partial class Controls
 
     public void ResetTouches() => fingers.LetGo();
 
-    public void ResetTouchPositions() => fingers.Forget();
-
     public void UpdateJoystickParameterFromSave()
     {
         if (Utils.isMobilePlatform)
             OptionsController.isLookSticky = GameSettings.StickyLook.Value;
-    }
-
-    public void SaveScreenOrientation()
-    {
-        // A desktop window has no orientation, so it counts as the usual one.
-        if (DeviceInUse.IsTouch)
-            GameSettings.Orientation.Value = "Left";
     }
 }

@@ -100,18 +100,6 @@ public sealed partial class Controls
             ("Time Entire Game", timeElapsedEntireGame));
     }
 
-    /// <summary>Something presses against the player from the front.</summary>
-    public void CheckIfSquashed()
-    {
-        if (Utils.isMobilePlatform || !CanKillPlayer)
-            return;
-        var middle = Object.Position + character.Centre;
-        var half = Vector3.UnitY * (character.Height / 2);
-        if (World.Physics.CapsuleCast(middle - half, middle + half, character.Radius, player.Forward, 0.00001f, out _,
-            1 << 0))
-            KillCharacter(false);
-    }
-
     public float GetLevelDeathYLimit() => -15;
 
     private void CheckDeathHeight()
@@ -133,16 +121,6 @@ public sealed partial class Controls
         if (view.Get<BoxCollider>() == null)
             view.Add<BoxCollider>(box => box.Size = new Vector3(0.3f));
         body.AddForce(speed * 40);
-    }
-
-    public void DiscardFallableCamera()
-    {
-        SetCharacterControllerState(true);
-        var view = envCamera.Object;
-        view.Get<RigidBody>()?.Destroy();
-        view.Get<BoxCollider>()?.Destroy();
-        view.LocalPosition = Vector3.Zero;
-        view.LocalRotation = Quaternion.Identity;
     }
 
     public AudioClip? GetRandomDeathSound() => PickRandom(clips.Death);

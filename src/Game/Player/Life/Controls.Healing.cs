@@ -63,8 +63,6 @@ public sealed partial class Controls
         ChangeHealthPacks(1);
     }
 
-    public void RemoveHealthPackFromInventory() => ChangeHealthPacks(-1);
-
     private void ChangeHealthPacks(int change)
     {
         availableHealthPacks += change;
@@ -77,8 +75,6 @@ public sealed partial class Controls
         availableTaserClips++;
     }
 
-    public void RemoveTaserClipToInventory() => availableTaserClips--;
-
     public void ReloadTaserClip()
     {
         if (gunController is not { } taser)
@@ -88,54 +84,7 @@ public sealed partial class Controls
         taser.AddAmmo(taser.maxAmmo);
     }
 
-    /// <summary>Heals for the developer mode, without using a health pack.</summary>
-    public void HealRequested()
-    {
-        if (!debug)
-            return;
-        if (GetHp() < health.Full)
-        {
-            forceInstantHeal = playerHasBloc || HasScopeUnlocked() && IsUsingScope();
-            var delay = Utils.isMobilePlatform || forceInstantHeal ? 0 : 0.6f;
-            Hud.ShowNotification(InGameUIManager.NotificationType.HealthCollected, InGameUIManager.NotificationColor.Green, delay, 1.4f);
-            HealCharacter((int)health.Full);
-        }
-        else
-        {
-            Hud.ShowNotification(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.4f);
-            health.ShowBarForAWhile();
-        }
-        HideCardNow(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, nameof(HideHealthBackpackUpgradedTutorial));
-    }
-
-    /// <summary>Reloads for the developer mode, without using a clip.</summary>
-    public void ReloadTaserRequested()
-    {
-        if (!debug || gunController is not { } taser)
-            return;
-        if (taser.CurrentClipIsFull())
-        {
-            Hud.ShowNotification(InGameUIManager.NotificationType.AmmoFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
-        }
-        else
-        {
-            Hud.ShowNotification(InGameUIManager.NotificationType.TaserRecharged, InGameUIManager.NotificationColor.Green, 0, 1.3f);
-            ReloadTaserClip();
-        }
-        HideCardNow(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, nameof(HideTaserBackpackUpgradedTutorial));
-    }
-
-    private void HideCardNow(InGameUIManager.Tutorials card, string pendingHide)
-    {
-        if (!Hud.IsTutorialActive(card))
-            return;
-        CancelCalls(pendingHide);
-        Hud.HideTutorial(card, true);
-    }
-
     public AudioClip? GetRandomReloadSound() => PickRandom(clips.Reload);
-
-    public AudioClip? GetRandomHealSound() => clips.Heal;
 
     /// <summary>Does nothing in the touch edition, where every level starts with full health.</summary>
     public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
@@ -151,12 +100,4 @@ public sealed partial class Controls
     }
 
     public void RestoreAmmoFromSave() => gunController?.SetAmmos((int)gunController.maxAmmo, (int)gunController.maxAmmo);
-
-    public void RestoreAmmoFromPreviousLevelSave()
-    {
-        if (GameProgress.Ammo.IsSet && GameProgress.MostAmmo.IsSet)
-        {
-            gunController?.SetAmmos(GameProgress.Ammo.Value, GameProgress.MostAmmo.Value);
-        }
-    }
 }

@@ -35,8 +35,6 @@ public sealed partial class Controls
 
     public bool HealthBelowThreshold() => health.IsLow();
 
-    public void OnHasLowHealth() => health.BeatHeart();
-
     public void OnHasNormalHealth(bool _hideHealthBar)
     {
         health.ShowBar(!_hideHealthBar);
@@ -56,6 +54,4 @@ public sealed partial class Controls
     public AudioClip? GetRandomHurtSound() => PickRandom(clips.Hurt);
 
     public AudioClip? GetRandomLaserDmgAdditionalSound() => PickRandom(clips.Burn);
-
-    public void PlayDamageAdditionalSound(AudioClip? clip) => health.PlayPain(clip);
 }

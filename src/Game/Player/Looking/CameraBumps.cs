@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>Moves the camera around its rest position: swaying while walking, dipping on landing.</summary>
-public sealed class CameraBumps : Component
+public sealed partial class CameraBumps : Component
 {
     private static CameraBumps? instance;
 
@@ -156,8 +156,4 @@ public sealed class CameraBumps : Component
         else
             (defaultMultiX, defaultMultiY, defaultMultiTime) = (multiX, multiY, multiTime);
     }
-
-    public float GetMyTime() => myTime;
-
-    public float GetCameraLerpTotalDuration() => cameraLerpTime;
 }

@@ -18,15 +18,9 @@ public sealed partial class Controls
 
     public void ResetAutoAimPreviousObject() => aimAssist.ForgetRefused();
 
-    public static void UpdateAutoAimState() => Instance?.aimAssist.Leave();
-
     public void StartedAimingTaser() => aimAssist.OnTaserRaised();
 
     public void StoppedAimingTaser() => aimAssist.OnTaserLowered();
-
-    public float GetStabilizationProgress() => aimAssist.Progress;
-
-    public float GetAutoAimCancelDelay() => AimAssist.HoldTime;
 
     /// <summary>Using the assist once rules out the achievement for playing without it.</summary>
     public void CheckAutoAimAchievementEligibility()

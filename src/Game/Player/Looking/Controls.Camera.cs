@@ -40,10 +40,5 @@ public sealed partial class Controls
 
     public void DisableMainCamera() => cinematics.TakeCamera();
 
-    public void EnableMainCamera() => cinematics.ReturnCamera();
-
-    /// <summary>Where others aim to hit the player.</summary>
-    public Vector3 GetShootTargetPosition() => player.Position + new Vector3(0, 0.3f * posture.Height, 0);
-
     public void ApplyDesiredTaserAimState() => buttons.MoveTaser();
 }

@@ -27,10 +27,6 @@ public sealed partial class Controls
     public static readonly Vector2 RotationYawLimit = new(-360, 360);
     public static readonly Vector2 RotationPitchLimit = new(-90, 90);
 
-    public float sensitivityX => view.SensitivityX;
-
-    public float sensitivityY => view.SensitivityY;
-
     public void UpdateSensitivity() => view.TakeSensitivity();
 
     /// <summary>A level is loading, or the screen is still dark.</summary>
@@ -58,6 +54,4 @@ public sealed partial class Controls
         var rest = angle % 360;
         return rest <= 180 ? -rest : 360 - rest;
     }
-
-    public static float WrapAngle(float angle) => WrapAngleForCamPitch(angle);
 }

@@ -35,12 +35,6 @@ public sealed partial class Controls
             walk.Push(_forceToAdd);
     }
 
-    public void SubstractFromWalkingMovement(Vector3 _toSubstract)
-    {
-        if (IsAlive())
-            walk.Push(-_toSubstract);
-    }
-
     public void PlayCrushSounds()
     {
         m_hurtSoundsAudioSource?.Play(clips.Squash);

@@ -11,8 +11,6 @@ public sealed partial class Controls
     public const float m_hoverDeceleration_3 = 5;
     public const float m_hoverModeTargetGravityMultiplier = 0.025f;
 
-    public IEnumerator<Wait> StartHoverModeRoutine(float delay) => hover.Run(delay);
-
     public float GetHoverAccel() => m_currentHoverUpgradeLevel switch
     {
         2 => m_hoverAcceleration_2,
@@ -26,13 +24,6 @@ public sealed partial class Controls
         3 => m_hoverDeceleration_3,
         _ => m_hoverDeceleration_1,
     };
-
-    public void StartZeroGBoost()
-    {
-        hover.Boost();
-        if (Hud.IsTutorialActive(InGameUIManager.Tutorials.ZERO_G_BOOST))
-            Hud.HideTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST, true);
-    }
 
     public void StopZeroGBoost()
     {

@@ -16,8 +16,6 @@ public sealed partial class Controls
 
     public float currentMaxJetpackDuration => jetpack.Tank.Capacity;
 
-    public float currentJetpackRechargeCooldown => jetpack.Tank.Cooldown;
-
     public void ActivateJetPack(bool sound, bool saveIt)
     {
         if (saveIt && IsInStory)
@@ -40,34 +38,14 @@ public sealed partial class Controls
         hasJetPack = false;
     }
 
-    public void BreakJetpackPC()
-    {
-        GameProgress.IsJetPackBroken.Value = true;
-        hasJetPack = false;
-        Hud.CancelNotifications();
-        ShowBrokenJetpack(4);
-    }
-
     internal static void ShowBrokenJetpack(float duration) => Hud.ShowNotification(InGameUIManager.NotificationType.JetpackIsBroken,
         InGameUIManager.NotificationColor.Red, 0, duration);
 
     public void StopJetPack() => jetpack.Stop();
 
-    public void ResetJetpack() => jetpack.End();
-
-    public void CancelAnyJetpack()
-    {
-        jetpack.CutOff();
-        jumpKey.Forget();
-    }
-
     internal void AuthorizeJetPackWarningSound() => jetpack.AllowWarning();
 
     public bool JetpackFuelIsLow() => jetpack.Tank.IsLow;
-
-    public float GetJetPackFuel() => jetpack.Tank.Remaining;
-
-    public float GetMaxJetPackFuel() => jetpack.Tank.Capacity;
 
     public static float GetJetpackFuelSliderValue() => Instance is { hasJetPack: true } player ? player.jetpack.Tank.Level : 0;
 

@@ -6,8 +6,6 @@ public sealed partial class Controls
     /// <summary>The player can jump in the air.</summary>
     public bool gravityBoost;
 
-    public bool jumpRequestedAtLeastOnce => jumpKey.HasEverJumped;
-
     /// <summary>The on-screen jump button was pressed.</summary>
     public void JumpRequestedByUIButton()
     {
@@ -28,10 +26,6 @@ public sealed partial class Controls
         jetpack.CutOff();
     }
 
-    public void SetJumpRequestConsumed(bool _state) => jumpKey.Use(_state);
-
-    public static bool m_hasDoubleJumpSkill;
-
     public AudioClip? GetRandomJumpSound() => PickRandom(clips.Jump);
 
     /// <summary>Frees a player who is stuck between floor and ceiling during a jump.</summary>
@@ -45,11 +39,5 @@ public sealed partial class Controls
         jumpKey.Allow(true);
     }
 
-    public void StopJumpProcess() => jump.Stop();
-
-    public bool IsEarlyJump() => jump.IsEarly();
-
     internal void SetTaserFallingAnimation() => gunController?.PlayerIsFalling(true);
-
-    public bool CanPerformDoubleJump() => jump.Double();
 }

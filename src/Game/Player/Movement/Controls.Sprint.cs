@@ -22,9 +22,6 @@ public sealed partial class Controls
         GameProgress.HasSprint.Value = false;
     }
 
-    public bool IsAllowedToSprint() =>
-        m_hasSprintSkill && (landing.IsDone || ground.IsGrounded()) && !jump.IsUnderWay && !jetpack.IsThrusting && !posture.IsRunning;
-
     public void SetSprintSpeed()
     {
         if (!m_hasSprintSkill)
@@ -33,8 +30,6 @@ public sealed partial class Controls
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SPRINT))
             HideSprintTutorial();
     }
-
-    public void StartSprint(bool _playSprintSound) => posture.StartRunning(_playSprintSound);
 
     public void StartSprintSound()
     {
@@ -49,8 +44,6 @@ public sealed partial class Controls
         gameCamAudioSource.Loop = true;
         gameCamAudioSource.PlayAfter(0.12f);
     }
-
-    public void StopSprint(bool forcePlayStopSound) => posture.StopRunning(forcePlayStopSound);
 
     public void StopSprintSound(bool _force)
     {
@@ -87,8 +80,6 @@ public sealed partial class Controls
         if (source != null)
             source.Clip = null;
     }
-
-    public void ResumeSprintIfDesired() => posture.ResumeRunning();
 
     public void CancelAnySprintRequests() => posture.ForgetRunning();
 

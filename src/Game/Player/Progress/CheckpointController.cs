@@ -4,13 +4,9 @@ namespace Velorn.Game.Player;
 /// A volume that stores the player's progress when he enters it. He comes back at its child "Spawn".
 /// Changes in earlier rooms aren't saved: <see cref="onSpawn"/> and <see cref="objectsToEnable"/> restore them.
 /// </summary>
-public sealed class CheckpointController : Component
+public sealed partial class CheckpointController : Component
 {
     public bool useSpawnPoint;
-    public bool forceAtWaterSurface;
-    public float groundCheckDistance = 4;
-    public bool allowRespawnAnim = true;
-    public bool allowMultipleSaves;
     public bool alreadySaved;
 
     /// <summary>Seconds from coming back here to the events.</summary>
@@ -43,8 +39,6 @@ public sealed class CheckpointController : Component
         }
     }
 
-    public bool IsAlreadySaved() => alreadySaved;
-
     public void SetAlreadySaved(bool _newState, bool _generalState)
     {
         alreadySaved = _newState;
@@ -52,13 +46,5 @@ public sealed class CheckpointController : Component
             Object.SetActive(false);
         else if (!Object.ActiveInHierarchy && !alreadySaved && _generalState)
             Object.SetActive(true);
-    }
-
-    /// <summary>Lets a used checkpoint be used again.</summary>
-    public void EnableForNewSave()
-    {
-        allowMultipleSaves = true;
-        SetAlreadySaved(false, true);
-        Object.SetActive(true);
     }
 }

@@ -5,8 +5,6 @@ public sealed partial class Controls
 {
     public bool beta;
     public bool demo;
-    public string currentEndLevelAchievementID = "";
-    public string currentEndLevelPerfectAchievementID = "";
 
     public static bool isLoadingNextChapter => Session.IsChangingLevel;
 
@@ -52,13 +50,6 @@ public sealed partial class Controls
 
     public void UnlockTreeEndGameAchievement() => Results.UnlockEnding("treeEnding", wasOtherSeen: GameProgress.HasSeenLoopEnding.Value);
 
-    public void UnlockEndTreeAchievement()
-    {
-        AchievementsController.Instance.Unlock(currentEndLevelAchievementID);
-        if (GameProgress.DeathsIn(5).Value == 0)
-            AchievementsController.Instance.Unlock(currentEndLevelPerfectAchievementID);
-    }
-
     internal void FinishedBetaLoadMenu() => World.Scenes.Load(GameScene.Menu);
 
     public void FinishedGameLoadMenu()
@@ -71,6 +62,4 @@ public sealed partial class Controls
     }
 
     public void FinishedDemoLoadMenu() => VelornSave.autoLaunchGame = VelornSave.shouldLaunchNewGamePlus = false;
-
-    public void UnlockAchievement(string _achievement) => AchievementsController.Instance.Unlock(_achievement);
 }

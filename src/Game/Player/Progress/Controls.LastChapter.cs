@@ -14,9 +14,6 @@ public sealed partial class Controls
         SetHelpOverrde(LookDownHelpPage);
     }
 
-    /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
-    public bool SpawnFlower() => flower.Grow();
-
     /// <summary>For a scene's event: the box stops fleeing, and the music of the first chapter plays.</summary>
     public void RemoveAvoidPlayerOnPandora()
     {

@@ -15,8 +15,6 @@ public sealed partial class Controls
         set => PlayTimes.Current.Level = value;
     }
 
-    public static bool isFinishingChapter => PlayTimes.Current.AreFinal;
-
     public void SaveTimeValues() => PlayTimes.Current.Save(currentLevel, IsInStory);
 
     public void ResetCurrentLevelSecondsCounter(bool _isFinishingChapter)
@@ -28,19 +26,6 @@ public sealed partial class Controls
     public void StopCountingSeconds() => PlayTimes.Current.Stop();
 
     public void ResumeCountingSeconds() => PlayTimes.Current.Resume();
-
-    public void AllowResumeCountingSeconds(bool _newState) => PlayTimes.Current.MayResume = _newState;
-
-    public void ShowTimers()
-    {
-        Hud.ShowTimers();
-        Hud.CallLater(nameof(InGameUIManager.HideTimers), 4);
-    }
-
-    public static string GetFormattedElapsedTime(bool _forEntireGame) =>
-        Instance is { } player ? PlayTimes.Show(_forEntireGame ? PlayTimes.Current.Game : PlayTimes.Current.InChapter(player.Journey.Level)) : "Invalid Time";
-
-    public static string GetFormattedElapsedTimeFromSeconds(float secondsAsInt) => PlayTimes.Show(secondsAsInt);
 
     public static int GetChapterDeaths() =>
         Instance is { } player ? GameProgress.DeathsIn(player.currentLevel).Value : 0;

@@ -3,10 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Objects of the whole game that the player uses, and his clock.</summary>
 public sealed partial class Controls
 {
-    public static InGameUIManager inGameUI => InGameUIManager.Instance;
-
-    public static InputActionsSingleton inputActionsSingleton => InputActionsSingleton.Instance;
-
     internal static InGameUIManager Hud => InGameUIManager.Instance;
 
     /// <summary>Null in a level that was started without the menus.</summary>

@@ -6,10 +6,6 @@ public sealed partial class Controls
     /// <summary>The cinematic of chapter 5 that shows the log.</summary>
     public SceneObject? logAppearKine;
 
-    public void SetBonusRoomCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, true);
-
-    public void SetBonusRoomNotCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, false);
-
     public void SetBonusRoomCompletedState(int _level, int _id, bool _completedState)
     {
         var room = GameProgress.IsBonusRoomDone(_level, _id);
@@ -17,8 +13,6 @@ public sealed partial class Controls
             GameProgress.BonusRoomsIn(_level).CountUp();
         room.Value = _completedState;
     }
-
-    public void UpdateGrassTileAchievement() => grass.Count();
 
     internal void LogAppearLevel5()
     {

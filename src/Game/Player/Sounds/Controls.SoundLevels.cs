@@ -6,8 +6,6 @@ public sealed partial class Controls
     public AudioClip? m_levelNormalMusicClip;
     public AudioClip? m_levelDynamicClip;
 
-    internal bool isFirstQuickLoadAfterLevelLoad = true;
-
     private Loudness loudness = null!;
 
     public Routine? m_currentReduceMusicRoutine => loudness.MusicIsLowered;
@@ -25,8 +23,6 @@ public sealed partial class Controls
 
     public float GetDefaultSFXVolume() => Loudness.SavedEffects;
 
-    public void SetMusicVolumeToNothingInstantly() => loudness.SilenceMusic();
-
     public void SetPreviousMusicVolume(float _newPreviousVolume) => loudness.FullMusic = _newPreviousVolume;
 
     public void SetPreviousSFXVolume(float _newPreviousVolume) => loudness.FullEffects = _newPreviousVolume;
@@ -38,16 +34,6 @@ public sealed partial class Controls
     public void TurnSFXDownToZero() => loudness.SilenceEffects();
 
     public void AllowSFXToRestore() => loudness.AllowEffects();
-
-    public void CheckToRestoreSFX()
-    {
-        if (!isFirstQuickLoadAfterLevelLoad)
-        {
-            CancelCalls(nameof(AllowSFXToRestore));
-            AllowSFXToRestore();
-        }
-        isFirstQuickLoadAfterLevelLoad = false;
-    }
 
     private void RestoreSoundAfterPause()
     {

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>Plays steps and landings that fit the floor.</summary>
-public sealed class FootStepController : Component
+public sealed partial class FootStepController : Component
 {
     public enum FloorType { METAL, WOOD, GRASS, ROCKS, WATER, SNOW }
 
@@ -13,8 +13,6 @@ public sealed class FootStepController : Component
     public static FootStepController? Instance => instance.Exists() ? instance : null;
 
     public float m_baseInterval = 1;
-    public float m_minimumInterval = 0.2f;
-    public float m_maximumInterval = 1;
 
     public AudioClip[] m_metalSounds = [];
     public AudioClip[] m_woodSounds = [];
@@ -35,7 +33,6 @@ public sealed class FootStepController : Component
     internal AudioSource? footAudioSource;
     internal AudioSource? footAudioSource2;
     internal AudioSource? receptionAudioSource;
-    internal Routine? m_playFootstepRoutine;
     internal bool isRightFootstep = true;
 
     protected override void OnCreate() => instance = this;
@@ -92,37 +89,4 @@ public sealed class FootStepController : Component
     };
 
     private static FloorType Floor => Controls.Instance?.GetFloorType() ?? FloorType.METAL;
-
-    public void StartFootsteps()
-    {
-        if (m_playFootstepRoutine != null)
-            StopFootsteps();
-        m_playFootstepRoutine = StartRoutine(PlayFootsteps());
-    }
-
-    public void StopFootsteps()
-    {
-        StopRoutine(m_playFootstepRoutine);
-        m_playFootstepRoutine = null;
-        isRightFootstep = true;
-        m_currentFootstepInterval = m_baseInterval;
-    }
-
-    private IEnumerator<Wait> PlayFootsteps()
-    {
-        yield return Wait.Seconds(m_baseInterval);
-        while (true)
-        {
-            PlayFootstepSound();
-            yield return Wait.Seconds(GetCurrentFoostepInterval());
-        }
-    }
-
-    public float GetCurrentFoostepInterval()
-    {
-        var pace = controlScript.Exists() && controlScript.walk.Speed > 0
-            ? controlScript.walk.ReachedSpeed() / controlScript.walk.Speed
-            : 0;
-        return m_currentFootstepInterval = Math.Clamp(pace * m_maximumInterval, m_minimumInterval, m_maximumInterval);
-    }
 }

@@ -5,8 +5,6 @@ public sealed partial class Controls
 {
     public SceneObject? currentlyPlayingKinematic => cinematics.Object;
 
-    public Routine? skippingCutsceneRoutine => cinematics.Skipping;
-
     public Camera? minigameCamera;
     public SceneObject? finalTree;
     public SceneObject? m_showTreeKine;

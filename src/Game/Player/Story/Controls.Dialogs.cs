@@ -6,12 +6,6 @@ public sealed partial class Controls
     public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false) =>
         Hud.PlayDialog(clipNames, delay, canRepeat, interrupt);
 
-    public void ShowSubtitle(string key, float duration)
-    {
-        if (World.Texts.Get(key).Length > 0)
-            Hud.ShowSubtitle(key, duration - 0.3f, false, false);
-    }
-
     public void AfterCrashDialogs() =>
         PlayDialog(["WakeFromBlack1", "WakeFromBlack2", "WakeFromBlack3", "WakeFromBlack4"], canRepeat: true);
 }

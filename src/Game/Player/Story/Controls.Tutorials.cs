@@ -14,8 +14,6 @@ public sealed partial class Controls
 
     public void ShowFlashlightTutorial() => ShowCard(Card.FLASHLIGHT);
 
-    public void HideFlashlightTutorial() => HideCard(Card.FLASHLIGHT);
-
     public void ShowCrouchTutorial()
     {
         if (m_crouchTutoAlreadyDisplayed && FrontEnd != null)
@@ -31,44 +29,11 @@ public sealed partial class Controls
 
     public void HideSprintTutorial() => HideCard(Card.SPRINT);
 
-    public void ShowDodgeTutorial() => ShowCard(Card.DODGE);
-
-    public void HideDodgeTutorial() => HideCard(Card.DODGE);
-
-    public void ShowDodgeTutorialPart2() => ShowCard(Card.DODGE2);
-
-    public void HideDodgeTutorialPart2() => HideCard(Card.DODGE2);
-
-    public void ShowInfraredFlashlightTutorial() => ShowCard(Card.UVFLASHLIGHT);
-
-    public void HideInfraredFlashlightTutorial() => HideCard(Card.UVFLASHLIGHT);
-
-    public void ShowInfraredFlashlightTutorial2()
-    {
-        CancelCalls(nameof(HideInfraredFlashlightTutorial2));
-        ShowCard(Card.UVFLASHLIGHT2, 7, nameof(HideInfraredFlashlightTutorial2));
-    }
-
-    public void HideInfraredFlashlightTutorial2() => HideCard(Card.UVFLASHLIGHT2);
-
     public void ShowSensitivityTutorial() => ShowCard(Card.SENSITIVITY, 6, nameof(HideSensitivityTutorial));
 
     public void HideSensitivityTutorial() => HideCard(Card.SENSITIVITY);
 
     public void ShowTimeManipulatorTutorial() => ShowCard(Card.TIME_MANIPULATOR);
-
-    public void HideTimeManipulatorTutorial()
-    {
-        HideCard(Card.TIME_MANIPULATOR);
-        CallLater(nameof(ShowTimeManipulatorTutorial2), 0.5f);
-    }
-
-    public void ShowTimeManipulatorTutorial2() =>
-        ShowCard(Card.TIME_MANIPULATOR_PART2, 6, nameof(HideTimeManipulatorTutorial2));
-
-    public void HideTimeManipulatorTutorial2() => HideCard(Card.TIME_MANIPULATOR_PART2);
-
-    public void ShowHoverLevel1Tutorial() => ShowCard(Card.HOVER1);
 
     public void HideHoverLevel1Tutorial()
     {
@@ -97,18 +62,6 @@ public sealed partial class Controls
 
     public void HideTaserCustomizationTutrial() => HideCard(Card.CUSTOMIZE_TASER);
 
-    public void ShowFirstCamerasTutorial()
-    {
-        CancelCalls(nameof(HideFirstCamerasTutorial));
-        ShowCard(Card.FIRST_CAMERA, 10, nameof(HideFirstCamerasTutorial));
-    }
-
-    public void HideFirstCamerasTutorial()
-    {
-        CancelCalls(nameof(HideFirstCamerasTutorial));
-        HideCard(Card.FIRST_CAMERA);
-    }
-
     public void ShowHintTutorial()
     {
         CancelHintTutorialRequests();
@@ -116,12 +69,6 @@ public sealed partial class Controls
         if (FrontEnd is { } frontEnd && !frontEnd.GameFinishedOnce() && !OptionsController.speedRunMode
             && OptionsController.hintsEnabled && !hints.IsHeldBack)
             ShowCard(Card.HINT, 7, nameof(HideHintTutorial));
-    }
-
-    public void ShowHintTutorialDelayed(float delay)
-    {
-        CancelHintTutorialRequests();
-        CallLater(nameof(ShowHintTutorial), delay);
     }
 
     public void HideHintTutorial()

@@ -55,22 +55,6 @@ public sealed partial class Controls
         gunController?.laserDotT?.SetActive(false);
     }
 
-    public void DeactivateWeaponInstant()
-    {
-        HideLaser();
-        DeactivateGunNow();
-        gunActivated = false;
-    }
-
-    public void HideWeapon()
-    {
-        if (gunController is not { } taser)
-            return;
-        HideLaser();
-        taser.SetAimingTazer(false, true);
-        taser.laserDotT?.SetActive(false);
-    }
-
     public void HideLaser() => SetLaser(false);
 
     public void ShowLaser()

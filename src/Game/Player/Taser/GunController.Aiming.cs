@@ -22,11 +22,7 @@ public sealed partial class GunController
     /// <summary>Aiming was requested in this frame.</summary>
     private bool m_aimRequested;
 
-    public bool IsAiming() => m_isAiming;
-
     public bool IsRequestingToAim() => m_aimRequested || aimingToggleOn;
-
-    public bool IsAimedForcedToggledOn() => aimingToggleOn;
 
     private void TakeAimInput(Controls player)
     {

@@ -20,12 +20,6 @@ public sealed partial class GunController
     /// <summary>In the first lesson, shots are free until the switch was hit.</summary>
     internal bool m_tutorialMode;
 
-    public float GetCurrentAmmo() => currentAmmo;
-
-    public float GetMaxAmmo() => maxAmmo;
-
-    public void SetMaxAmmo(float newMaxAmmo) => maxAmmo = newMaxAmmo;
-
     public bool CurrentClipIsFull() => currentAmmo >= maxAmmo;
 
     public bool CurrentClipIsEmpty() => currentAmmo <= 0;

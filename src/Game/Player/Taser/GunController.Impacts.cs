@@ -8,15 +8,6 @@ public sealed partial class GunController
 
     private readonly Stack<Impact> spareImpacts = new();
 
-    public static void DestroyAllImpacts()
-    {
-        foreach (var mark in World.Current.All<Impact>(includeInactive: true))
-        {
-            if (mark != Instance?.impact)
-                mark.Delete();
-        }
-    }
-
     private void LeaveImpact(in CastHit hit)
     {
         if (impact == null)

@@ -43,21 +43,6 @@ public sealed partial class GunController
     internal bool interactionLaserState;
     private Colour laserPointColor = new(0.6f, 0.9f, 1);
 
-    public Vector3 GetCurrentAimedPoint() => currentAimedAtPoint;
-
-    public float GetCurrentAimingDistanceFromTaserOrigin() =>
-        currentAimedAtPoint == Vector3.Zero || origin == null ? 100 : Vector3.Distance(origin.Position, currentAimedAtPoint);
-
-    /// <summary>Ignores glass.</summary>
-    public float GetCurrentAimingDistanceFromCamera()
-    {
-        if (isAimingAtEmptySpace || currentAimedAtPoint == Vector3.Zero || Controls.Instance is not { } player)
-            return 100;
-        var isPane = currentlyAimedTarget.Exists()
-            && (currentlyAimedTarget.Layer == GameLayers.Glass || currentlyAimedTarget.Name.Contains("Fenetre"));
-        return Vector3.Distance(player.envCamera.Object.Position, currentAimedAtPoint) + (isPane ? 2 : 0);
-    }
-
     private void FollowSight(Controls player)
     {
         if (!player.gunActivated || player.IsWatching)

@@ -71,11 +71,4 @@ public sealed partial class GunController : Component
 
     /// <summary>The dot is not a child.</summary>
     protected override void OnDestroy() => laserDotT?.Destroy();
-
-    /// <summary>Hides or shows the taser at once.</summary>
-    public void HideTaser(bool state)
-    {
-        if (!isPreviewTaser && gunCamera.Exists())
-            gunCamera.Enabled = !state;
-    }
 }

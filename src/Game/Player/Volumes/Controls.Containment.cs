@@ -8,13 +8,9 @@ public sealed partial class Controls
     /// <summary>He is in an allowed area again, whichever it is.</summary>
     public void StopContainment(ContainmentBox box) => containment.Stop();
 
-    public void InterruptContainmentProcess(ContainmentBox box) => containment.Stop(box);
-
     public void InterruptContainmentProcess() => containment.Stop();
 
     public void OnContainmentDisabled(ContainmentBox box) => containment.Stop(box);
-
-    public bool HasContainmentInProgress() => containment.IsRunning;
 
     /// <summary>The player was moved somewhere else.</summary>
     internal void StopFlying()

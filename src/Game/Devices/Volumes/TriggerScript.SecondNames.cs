@@ -1,6 +1,6 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Methods for events: changing a record's lists, and setting saved conditions.</summary>
+/// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class TriggerScript
 {
     public void AddToActivate(SceneObject[]? objects) => Log.Info($"Added {AddTo(ref objectsToActivate, objects)} objects to Activate list");
@@ -61,4 +61,9 @@ public sealed partial class TriggerScript
             list = [.. left];
         return removed;
     }
+
+    public bool CanBeReactivated() => canBeReactivated;
+    public int GetActivationCount() => activationsCount;
+    public void SetHasBeenActivated(bool state) => alreadyActivated = state;
+    public void DestroyNow() => Object.Destroy();
 }

@@ -1,8 +1,15 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>Angles in degrees.</summary>
+/// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class Utils
 {
+    /// <summary>A routine for whoever wants to run it.</summary>
+    public static IEnumerator<Wait> setActiveIn(SceneObject go, bool state, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        go.SetActive(state);
+    }
+
     private const float DegreesPerRadian = 57.29578f;
 
     /// <summary>Normalises to 0 to 360, both included.</summary>
@@ -28,5 +35,17 @@ public sealed partial class Utils
     {
         var normal = NormalizeAngle(angle);
         return normal > 180 ? normal - 360 : normal;
+    }
+
+    public static string GetAvatarForename() => GameProgress.AvatarName.Value;
+    public static string GetAvatarLastName() => GetLoc("AvatarLastName");
+    public static string GetAvatarFormalName() => $"{GetLoc("AvatarTitle")} {GetAvatarLastName()}";
+    public static string GetAvatarFullName() => $"{GetLoc("AvatarTitle")} {GetAvatarForename()} {GetAvatarLastName()}";
+
+    /// <summary>The enum member of that name, or null: names may come from a file.</summary>
+    public static object? TryParseEnum(Type type, string value, out bool success)
+    {
+        success = Enum.IsDefined(type, value);
+        return success ? Enum.Parse(type, value) : null;
     }
 }

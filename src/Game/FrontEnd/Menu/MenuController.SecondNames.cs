@@ -1,0 +1,56 @@
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
+public sealed partial class MenuController
+{
+    // BestTimes
+    public void ResetLeaderboardsDisplay(string id) => BestTimes.Of(id)?.ClearScoreState();
+    public GetLeaderboardBestTime? GetLeaderBoardDisplay(string id) => BestTimes.Of(id);
+
+    public void SetAutoRefreshLBsFromToogle(bool state)
+    {
+        BestTimes.AreKeptFresh = state;
+        if (state)
+            BestTimes.Refresh();
+    }
+
+    // Downloads
+    public void SaveWallpaperToGallery() => SaveWallpaper(1);
+    public void SaveWallpaper2ToGallery() => SaveWallpaper(2);
+    public void SaveWallpaper3ToGallery() => SaveWallpaper(3);
+    public void SaveWallpaper4ToGallery() => SaveWallpaper(4);
+
+    // InputMode
+    public static PlatformSuffix CurrentPlatformSuffix =>
+        controllerConnected ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE;
+
+    public static string m_platformSuffixString => DeviceInUse.TextEnding;
+    public static bool UsingAttachedController => DeviceInUse.IsAttachedController;
+    public static bool ShouldDisplayControllerTutorials => controllerConnected;
+
+    // Loading
+    public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { m_loadingInProgress: true };
+
+    // Prompts
+    /// <summary>Markup for a label, or the word for a tap on a touch screen.</summary>
+    public static string GetInteractionKey() => InputActionsSingleton.Instance.SignOrTap(Actions.Interact);
+
+    public static string GetSpriteNameForInteraction() => InputActionsSingleton.Instance.SpriteOf(Actions.Interact);
+
+    // SaveChecks
+    /// <summary>The player's birth year is known.</summary>
+    public bool HasBirthdate() => GameProgress.BirthYear.Value != "";
+
+    // Seasons
+    public static bool HalloweenUnlocked() => GameProgress.HasHalloween.Value;
+    public static bool IsXMasUnlocked() => GameProgress.HasChristmas.Value;
+    public static void SetHalloweenUnlocked(bool newState) => GameProgress.HasHalloween.Value = newState;
+    public static void SetXMasUnlocked(bool newState) => GameProgress.HasChristmas.Value = newState;
+
+    // SignIn
+    public void Login()
+    {
+        AchievementsController.Login();
+        MobileSignInInProgress();
+    }
+}

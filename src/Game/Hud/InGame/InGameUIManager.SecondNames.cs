@@ -1,0 +1,33 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
+public sealed partial class InGameUIManager
+{
+    // Bars
+    public bool IsHealthbarDisplayed() => healthBarDisplayed;
+
+    // InteractionSign
+    public bool HasInteractionObjectHovered() => m_interactionObjectToFollow.Exists();
+    public SceneObject? GetCurrentInteractionObject() => m_interactionObjectToFollow;
+
+    // KineBands
+    public void ShowKineBands() => ShowKineBands(false);
+
+    // Objectives
+    public string GetCurrentObjective() => currentlyActiveObjectives[^1];
+
+    // Respawning
+    public bool RespawnHintDisplayed => respawnHintPanel.Object.Active;
+
+    // Saving
+    public bool GetSavingIconState() => saveIconObject.ActiveInHierarchy;
+
+    // Subtitles
+    public void CancelAllCurrentSubtitles() => subtitleTimeLeft = float.PositiveInfinity;
+
+    // Tutorials
+    public bool HasATutorialDisplayed() => m_currentTutorials.Count > 0;
+
+    // View
+    public void HideSafeArea() => UpdateSafeAreaMarker();
+}

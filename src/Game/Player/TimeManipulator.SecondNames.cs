@@ -1,0 +1,7 @@
+namespace Velorn.Game.Player;
+
+/// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
+public sealed partial class TimeManipulator
+{
+    public bool IsCurrentlyActive() => m_isActive;
+}
