@@ -104,6 +104,7 @@ public sealed class ConnectionOptions : Component
         if (target!.Device is not PorteScript { autoEditorState: true } door || !offered.Where((option, i) => flags.Any(tab => tab[i]) && IsMovingDoor(option)).Any())
             return;
         door.autoEditorState = false;
+        target.KeepSettings();
         target.Kind.Device!.Apply(target.Object);
         editor.OnSettingChanged();
         ObjectViewer.viewedObject = null;

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Editor;
 
 /// <summary>
-/// A simple box collider for selecting and placing a thing in the editor. It is replaced by the real colliders during
+/// Simple box colliders for selecting and placing a thing in the editor. They are replaced by the real colliders during
 /// play.
 /// </summary>
 public sealed class DisableBoxColliderInGame : Component

@@ -8,6 +8,9 @@ public sealed class EditorGuide : Component
     private const float UsualTime = 5;
     private const int EnoughWalls = 4, EnoughGround = 4;
 
+    /// <summary>Floor at this height is a roof.</summary>
+    private const float Roof = 3;
+
     private const float Width = 860, Margin = 16, ToEdge = 24;
 
     private readonly record struct Step(string Key, Func<EditorGuide, bool> IsDone);
@@ -21,6 +24,7 @@ public sealed class EditorGuide : Component
         new("Editor_Step_Plate", guide => guide.CountAll(Family.Plate) > 0 && guide.CountAll(Family.Cube) > 0),
         new("Editor_Step_Connect", guide => guide.editor.objectsPlaced.Values.Any(info => info.connectionsCount > 0)),
         new("Editor_Step_Try", guide => guide.hasPlayed),
+        new("Editor_Step_Roof", guide => guide.editor.objectsPlaced.Values.Any(info => info.position.Y > Roof && info.sourceObjName.Contains("Ground"))),
     ];
 
     private LevelEditorController editor = null!;
@@ -59,7 +63,14 @@ public sealed class EditorGuide : Component
             Say($"{words} {newName}");
     }
 
-    public void Loaded(int count) => Say(Utils.GetLoc("Editor_Opened", count), 3);
+    /// <param name="leftOut">The number of things that stood inside each other.</param>
+    public void Loaded(int count, int leftOut)
+    {
+        if (leftOut == 0)
+            Say(Utils.GetLoc("Editor_Opened", count), 3);
+        else
+            Say(Utils.GetLoc("Editor_OpenedInPart", count, leftOut), 12);
+    }
 
     public void RoofOpened() => Say(Utils.GetLoc("Editor_RoofOpened"));
 
@@ -78,6 +89,8 @@ public sealed class EditorGuide : Component
         while (step < steps.Length && steps[step].IsDone(this))
             step++;
         var words = news ?? Choose();
+        if (editor.IsWaitingForDisk)
+            words = $"{Utils.GetLoc("Editor_NotSaved")}\n{words}".TrimEnd();
         card.Object.SetActive(words != "");
         text.Text = words;
         Place(isAbove: LevelEditorController.currentState == State.EDITING_THIRD_PERSON);

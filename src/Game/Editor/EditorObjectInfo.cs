@@ -12,7 +12,7 @@ public sealed partial class LevelEditorController
         /// <summary>-1 if it has none; then it is not written.</summary>
         public int objectID = -1;
 
-        /// <summary>The device's settings by key. Empty for inactive devices, which use the defaults.</summary>
+        /// <summary>The device's settings by key, as they were made in the editor. What happens during play does not change them.</summary>
         public Dictionary<string, float> settings = [];
 
         public List<ConnectionInfo> allConnections = [];

@@ -10,9 +10,21 @@ public sealed class EditorPage : Component
     private LevelEditorController editor = null!;
     private TextInput name = null!;
     private PopupList levels = null!;
+    private string shownName = "";
+    private bool wasNaming, isFillingLevels;
 
     public EditorGuide Guide { get; private set; } = null!;
     public BuildToolsController BuildTools { get; private set; } = null!;
+    internal EditorQuestion Question { get; private set; } = null!;
+
+    /// <summary>The player has not left the field for the level's name empty.</summary>
+    public bool HasName => !string.IsNullOrWhiteSpace(name.Value);
+
+    /// <summary>Escape closes a window instead of pausing.</summary>
+    public static bool TakesEscape => ConnectionOptions.TakesEscape || EditorQuestion.TakesEscape;
+
+    /// <summary>The level waits meanwhile.</summary>
+    public bool IsWindowOpen => ConnectionOptions.IsEditingConnection() || Question.IsOpen;
 
     public static EditorPage Build(World world, LevelEditorController editor, PlaceablePictures pictures)
     {
@@ -35,17 +47,43 @@ public sealed class EditorPage : Component
         AddKeys();
         ObjectViewer.Build(tools);
         ConnectionOptions.Build(tools, editor);
+        Question = EditorQuestion.Build(tools, editor);
+        ShowName();
     }
 
     public void Show(bool areToolsShown)
     {
         tools.SetActive(areToolsShown);
         // It would be in the way of the connection window.
-        BuildTools.Object.SetActive(!ConnectionOptions.IsEditingConnection());
+        BuildTools.Object.SetActive(!IsWindowOpen);
         Guide.Object.SetActive(Controls.Instance is not { pause: true });
-        // The displayed name may be invalid, so show the real one after editing.
-        if (!name.IsSelected)
-            name.Value = editor.levelName;
+        if (wasNaming && !name.IsSelected)
+            TakeName();
+        wasNaming = name.IsSelected;
+    }
+
+    /// <summary>Uses the name that was typed. Without one, the player is asked for it, and the answer is false.</summary>
+    public bool TakeName()
+    {
+        if (!HasName)
+        {
+            Guide.Say(Utils.GetLoc("Editor_NameMissing"));
+            if (!wasNaming)
+                AskForName();
+            return false;
+        }
+        // A long name is not shown whole, and must not be cut by that.
+        if (name.Value != shownName)
+            editor.Rename(name.Value);
+        ShowName();
+        return true;
+    }
+
+    /// <summary>The typed name may be invalid, so the real one is shown afterwards.</summary>
+    public void ShowName()
+    {
+        name.Value = editor.levelName;
+        shownName = name.Value;
     }
 
     public void ShowLevel(int index)
@@ -62,10 +100,10 @@ public sealed class EditorPage : Component
         (string Name, Action Do)[] commands =
         [
             ("Play", editor.ToggleRealPlayMode),
-            ("Save", editor.SaveLevel),
-            ("Open", editor.LoadLevel),
-            ("Send", () => editor.UploadToFTP(editor.LevelStem)),
-            ("Fetch", () => editor.DownloadLevelFromServer(editor.LevelStem)),
+            ("Save", () => editor.Command(editor.SaveLevel)),
+            ("Open", editor.OpenLastSave),
+            ("Send", () => editor.Command(() => editor.UploadToFTP(editor.LevelStem))),
+            ("Fetch", () => editor.Command(() => editor.DownloadLevelFromServer(editor.LevelStem))),
             ("Walk", editor.ToggleCameraType),
         ];
         foreach (var (i, (name, action)) in commands.Index())
@@ -91,14 +129,17 @@ public sealed class EditorPage : Component
         name = card.Object.AddTextInput("Level name", Utils.GetLoc("Editor_Name"), new Vector2(314, 50), new Vector2(0, 28));
         name.Label!.FontSize = Theme.SmallSize;
         (name.Kind, name.Limit) = (TextInputKind.Name, 24);
-        name.Changed.Listen((string text) => editor.Rename(text));
 
         levels = card.Object.AddPopupList("My levels", new Vector2(314, 50), new Vector2(0, -28));
         levels.Label!.Reading("Editor_Levels", Theme.SmallSize);
         levels.Label = null;
         // The click fills the list just before it opens, as players put files of friends into the folder.
         levels.Get<Button>()!.Clicked.Listen(FillLevels);
-        levels.Changed.Listen((string chosen) => editor.OpenLevel(chosen));
+        levels.Changed.Listen((string chosen) =>
+        {
+            if (!isFillingLevels)
+                editor.OpenLevel(chosen);
+        });
     }
 
     private void FillLevels()
@@ -106,6 +147,10 @@ public sealed class EditorPage : Component
         levels.Clear();
         foreach (var saved in editor.SavedLevels())
             levels.Add(saved);
+        // The list marks its value.
+        isFillingLevels = true;
+        levels.Value = editor.HasOpenFile ? editor.levelName : "";
+        isFillingLevels = false;
         if (levels.Items.Count == 0)
             Guide.Say(Utils.GetLoc("Editor_NoFile"));
     }

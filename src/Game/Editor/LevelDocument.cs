@@ -20,15 +20,21 @@ internal static class LevelDocument
 
     private const string Separator = "$";
 
-    /// <summary>Limits for one object.</summary>
-    private const int MostActions = 32, MostConnections = 4096;
+    /// <summary>The most that can be built and opened. With more, the game would no longer answer at once.</summary>
+    public const int MostThings = 4000;
+
+    private const int MostConnections = 3 * MostThings;
+
+    /// <summary>For one connection.</summary>
+    private const int MostActions = 32;
 
     private const int HighestId = 1_000_000_000;
 
     /// <summary>In metres. Farther out, positions get inaccurate.</summary>
     private const float Farthest = 10_000, LargestScale = 100;
 
-    public sealed record Content(OrderedDictionary<string, EditorObjectInfo> Objects, int NextId, Vector3 CameraPlace, Vector3 CameraAngles);
+    /// <param name="LeftOut">The number of things that were not read, because they stood inside each other.</param>
+    public sealed record Content(OrderedDictionary<string, EditorObjectInfo> Objects, int NextId, Vector3 CameraPlace, Vector3 CameraAngles, int LeftOut);
 
     /// <summary>Writes the level into the save's table, from which it is stored.</summary>
     public static void Write(LevelEditorController level)
@@ -83,14 +89,26 @@ internal static class LevelDocument
     {
         if (ReadTable(LevelEditorController.UnsavedStem) is not { Count: > 0 } table || table.GetAt(0).Key.Split(Separator) is not ["LevelEditor", var name, ..])
             return null;
+        var before = level.levelName;
         level.Rename(name);
-        return Read(table, TopKey(level), level) is { Objects.Count: > 0 } content ? content : null;
+        if (Read(table, TopKey(level), level) is { Objects.Count: > 0 } content)
+            return content;
+        level.levelName = before;
+        return null;
     }
 
-    /// <summary>The name that a level file itself gives to its level, or null.</summary>
-    public static string? NameIn(string stem) =>
+    /// <summary>The name and version that a level file itself gives to its level, or null.</summary>
+    public static (string Name, string Version)? NameIn(string stem) =>
         new FileInfo(VelornSave.GetLevelEditorFilePath(stem)!) is { Exists: true, Length: <= LargestFile } && SaveFiles.ReadLevel(stem) is { Count: > 0 } table
-        && table.GetAt(0).Key.Split(Separator) is ["LevelEditor", var name, ..] ? name : null;
+        && table.GetAt(0).Key.Split(Separator) is ["LevelEditor", var name, var version, ..] ? (name, version) : null;
+
+    /// <summary>Writes a level to the file of another name, which then stands in all its keys.</summary>
+    public static void Rename(string stem, string name, string version)
+    {
+        var table = StringDocument.ReadFile(SaveFiles.LevelPath(stem)!);
+        StringDocument.WriteFile(SaveFiles.LevelPath($"{name}_{version}")!, table.Select(one =>
+            KeyValuePair.Create(one.Key.Split(Separator, 4) is [var start, _, _, var rest] ? string.Join(Separator, start, name, version, rest) : one.Key, one.Value)));
+    }
 
     /// <summary>The level of that name, or null and a message for the player.</summary>
     public static Content? Read(LevelEditorController level, out string refusal)
@@ -104,9 +122,9 @@ internal static class LevelDocument
         if (ReadTable(level.LevelStem) is not { } table)
             return null;
         var content = Read(table, TopKey(level), level);
-        if (content.Objects.Count > 0)
+        if (content is { Objects.Count: > 0 })
             return content;
-        refusal = Utils.GetLoc("Editor_OtherLevel");
+        refusal = content == null ? Utils.GetLoc("Editor_TooMany", MostThings) : Utils.GetLoc("Editor_OtherLevel");
         return null;
     }
 
@@ -129,10 +147,11 @@ internal static class LevelDocument
         }
     }
 
-    private static Content Read(OrderedDictionary<string, string> table, string top, LevelEditorController level)
+    /// <summary>Null if there is too much in it.</summary>
+    private static Content? Read(OrderedDictionary<string, string> table, string top, LevelEditorController level)
     {
         var objects = new OrderedDictionary<string, EditorObjectInfo>();
-        var (last, highest) = (-1, -1);
+        var (last, highest, things, connections) = (-1, -1, 0, 0);
         var start = top + "Object$";
         foreach (var key in table.Keys)
         {
@@ -143,16 +162,20 @@ internal static class LevelDocument
             if (end < 0 || !int.TryParse(rest[..end], NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) || id == last || id is < 0 or > HighestId)
                 continue;
             last = id;
+            if (++things > MostThings || connections > MostConnections)
+                return null;
             if (ReadObject($"{start}{id}$", id, level) is not { } info || !objects.TryAdd(info.objectName, info))
                 continue;
             highest = Math.Max(highest, id);
+            connections += info.connectionsCount;
         }
         var next = VelornSave.GetIntLocalEditor(top + "CurrentObjectID", 0);
         var (place, angles) = (VelornSave.GetVector3LocalEditor(top + "CamPos"), VelornSave.GetVector3LocalEditor(top + "CamEuler"));
         if (!IsInReach(place))
             place = default;
+        var built = Heaps.Without(objects, level.GetSourceObjectByName);
         // The next id must be unused, as names depend on it.
-        return new Content(objects, next > highest && next <= HighestId ? next : highest + 1, place, angles);
+        return new Content(built, next > highest && next <= HighestId ? next : highest + 1, place, angles, objects.Count - built.Count);
     }
 
     private static EditorObjectInfo? ReadObject(string key, int id, LevelEditorController level)
@@ -172,7 +195,7 @@ internal static class LevelDocument
         if (info.objectName == "" || !IsInReach(info.position) || !(MathF.Max(size.X, MathF.Max(size.Y, size.Z)) <= LargestScale)
             || !(MathF.Min(size.X, MathF.Min(size.Y, size.Z)) >= 1 / LargestScale))
             return null;
-        for (var i = 0; i < MostConnections && VelornSave.HasKeyLocalEditor($"{key}Connection${i}$CoTargetName"); i++)
+        for (var i = 0; i <= MostConnections && VelornSave.HasKeyLocalEditor($"{key}Connection${i}$CoTargetName"); i++)
             info.allConnections.Add(ReadConnection($"{key}Connection${i}$", i, info.objectName));
         foreach (var setting in level.GetSourceObjectByName(info.sourceObjName)?.Device?.Settings ?? [])
         {

@@ -13,6 +13,7 @@ public sealed partial class LevelEditorController
     private const float ZoomPart = 1 / 6f;
 
     private Vector3 flight;
+    private bool isHeldFromPlay;
     private Vector3 orbitPoint;
 
     private void StepCamera()
@@ -32,9 +33,15 @@ public sealed partial class LevelEditorController
     private void Fly(SceneObject eye)
     {
         var wish = World.Interface.IsTyping ? default : new Vector3(Axis(Key.D, Key.A), Axis(Key.E, Key.Q), Axis(Key.W, Key.S));
+        // Keys that the player still holds from walking don't move it.
+        isHeldFromPlay &= wish != default;
+        if (isHeldFromPlay)
+            wish = default;
         var most = Time.Delta / FullAfter;
         flight = wish == default ? default : new(Ease(flight.X, wish.X), Ease(flight.Y, wish.Y), Ease(flight.Z, wish.Z));
-        eye.Position += (eye.Right * flight.X + eye.Forward * flight.Z) * (FlyingSpeed * Time.Delta) + Vector3.UnitY * (flight.Y * RisingSpeed * Time.Delta);
+        // Over the plan, however steeply he looks at it.
+        var ahead = Vector3.Normalize(Vector3.Cross(eye.Right, Vector3.UnitY));
+        eye.Position += (eye.Right * flight.X + ahead * flight.Z) * (FlyingSpeed * Time.Delta) + Vector3.UnitY * (flight.Y * RisingSpeed * Time.Delta);
 
         float Axis(Key more, Key less) => (World.Input.Keyboard.IsHeld(more) ? 1 : 0) - (World.Input.Keyboard.IsHeld(less) ? 1 : 0);
 

@@ -69,7 +69,7 @@ public sealed partial class LevelEditorController
             return;
         }
         currentConnectionLineRenderer?.SetPoint(1, objectBelowCursor!.Object.Position);
-        ConnectionOptions.ShowConnectionOptions(source, objectBelowCursor!, FlagsOf(source, objectBelowCursor!), Trigger.BOTH);
+        ShowConnection(source, objectBelowCursor!);
     }
 
     public void CancelCurrentConnectionCreation()
@@ -87,7 +87,15 @@ public sealed partial class LevelEditorController
     private void ShowConnectionEditionForClickedConnection(ConnectionCollider cable)
     {
         if (cable.sourceObject.Exists() && cable.targetObject.Exists())
-            ConnectionOptions.ShowConnectionOptions(cable.sourceObject, cable.targetObject, FlagsOf(cable.sourceObject, cable.targetObject), Trigger.BOTH);
+            ShowConnection(cable.sourceObject, cable.targetObject);
+    }
+
+    /// <summary>Opens the window where something is ticked.</summary>
+    private static void ShowConnection(Placed source, Placed target)
+    {
+        var flags = FlagsOf(source, target);
+        var used = Array.FindIndex(flags, ticked => ticked.Contains(true));
+        ConnectionOptions.ShowConnectionOptions(source, target, flags, used < 0 ? Trigger.BOTH : triggers[used]);
     }
 
     public static IEnumerable<ConnectionInfo> GetConnectionsInfosFor(Placed source, Placed target) =>
@@ -180,8 +188,25 @@ public sealed partial class LevelEditorController
         };
         foreach (var action in ActionsOf(target, connection.targetActionsList))
         {
+            // Devices may be connected in a circle.
+            var isRunning = false;
             foreach (var told in events)
-                told.Listen(action);
+                told.Listen(RunOnce);
+
+            void RunOnce()
+            {
+                if (isRunning)
+                    return;
+                isRunning = true;
+                try
+                {
+                    action();
+                }
+                finally
+                {
+                    isRunning = false;
+                }
+            }
         }
     }
 
@@ -215,6 +240,8 @@ public sealed partial class LevelEditorController
     public void RefreshConnectionDisplay()
     {
         RemoveAllConnectionLinesVisuals();
+        if (currentCamType != CameraType.TOP_VIEW)
+            return;
         foreach (var (source, target) in Connections().Select(one => (one.Source, one.Target)).Where(ends => ends.Source.IsShown && ends.Target.IsShown).Distinct())
             CreateAppliedConnectionLine(source, target);
     }

@@ -10,6 +10,9 @@ public sealed partial class LevelEditorController
 
     private const float KeepsEvery = 60;
 
+    /// <summary>The number of objects for one frame while a level is opened.</summary>
+    private const int CreatedAtOnce = 200;
+
     public string levelName = FirstName;
     public string levelVersion = "0";
 
@@ -21,6 +24,10 @@ public sealed partial class LevelEditorController
 
     private bool isLoading;
     private bool hasUnsavedWork;
+    private string nameBeforeSaving = "";
+
+    /// <summary>The level could not be written, and it is tried again.</summary>
+    public bool IsWaitingForDisk { get; private set; }
 
     /// <summary>The file belongs to an earlier session and was not opened, so saving would overwrite it.</summary>
     private bool wouldReplaceEarlierWork = true;
@@ -43,6 +50,9 @@ public sealed partial class LevelEditorController
 
     public bool HasFile => VelornSave.GetLevelEditorFilePath(LevelStem) is { } path && File.Exists(path);
 
+    /// <summary>What is being built stands in a file of its name.</summary>
+    public bool HasOpenFile => !wouldReplaceEarlierWork && HasFile;
+
     /// <summary>Changes the name for saving, sending and fetching. Ignores invalid file names.</summary>
     public void Rename(string name)
     {
@@ -50,47 +60,54 @@ public sealed partial class LevelEditorController
         if (name == levelName || name.Length == 0 || name.Contains('$') || VelornSave.GetLevelEditorFilePath(name + "_" + levelVersion) == null)
             return;
         levelName = name;
-        World.Preferences.Set(NameKey, name);
         hasUnsavedWork = wouldReplaceEarlierWork = true;
     }
 
-    /// <summary>The names of all saved levels, the latest first.</summary>
-    public IEnumerable<string> SavedLevels()
-    {
-        var end = "_" + levelVersion + SaveFiles.LevelExtension;
-        return new DirectoryInfo(DataFolder.Path).GetFiles("*" + end).OrderByDescending(file => file.LastWriteTimeUtc).Select(file => file.Name[..^end.Length]);
-    }
+    /// <summary>The name of the next visit's first level. Only that of a level that can be opened.</summary>
+    private void RememberName() => World.Preferences.Set(NameKey, levelName);
 
-    /// <summary>Opens another level. The present one is saved first, unless the player returns to its last save.</summary>
-    public void OpenLevel(string name)
+    /// <summary>All saved levels, the latest first.</summary>
+    public IEnumerable<string> SavedLevels() => LevelFiles.List(levelVersion);
+
+    /// <summary>Opens another level. The present one is saved first, unless it is to be the same one again.</summary>
+    public void OpenLevel(string chosen)
     {
         if (isLoading)
             return;
-        if (name != levelName && HasUnsavedWork)
+        if (chosen != levelName && HasUnsavedWork && page.HasName)
             SaveLevel();
-        var before = (levelName, hasUnsavedWork, wouldReplaceEarlierWork);
-        Rename(RestoreFileName(name));
-        StartRoutine(LoadLevelRoutine(mayRestore: false));
-        // It cannot be read: the present one stays, with its own name.
-        if (!isLoading)
-            (levelName, hasUnsavedWork, wouldReplaceEarlierWork) = before;
+        AskAndLoad(chosen, mayRestore: false);
     }
 
-    /// <summary>Messengers change files' names on their way, for example blanks. The level's own name is restored and returned.</summary>
-    private string RestoreFileName(string name)
+    /// <summary>The last save, or what an earlier visit left unsaved.</summary>
+    public void OpenLastSave() => AskAndLoad(levelName, mayRestore: true);
+
+    /// <summary>Nothing that was built is lost without a question.</summary>
+    private void AskAndLoad(string chosen, bool mayRestore)
     {
-        if (VelornSave.GetLevelEditorFilePath($"{name}_{levelVersion}") is not { } path || LevelDocument.NameIn($"{name}_{levelVersion}") is not { } own
-            || own == name || VelornSave.GetLevelEditorFilePath($"{own}_{levelVersion}") is not { } proper || File.Exists(proper))
-            return name;
-        try
+        if (currentCamType != CameraType.TOP_VIEW)
+            ToggleCameraType();
+        if (HasUnsavedWork)
+            page.Question.Ask("Editor_OpenUnsaved", "LeaveUnsavedLevel_Content", Load);
+        else
+            Load();
+
+        void Load()
         {
-            File.Move(path, proper);
-            return own;
-        }
-        catch (Exception error) when (SaveFiles.IsExpected(error))
-        {
-            Log.Warn($"{path} cannot be renamed: {error.Message}");
-            return name;
+            if (isLoading)
+                return;
+            if (LevelFiles.Adopt(chosen, levelVersion) is not { } name)
+            {
+                page.Guide.Say(Utils.GetLoc("Editor_Damaged"));
+                return;
+            }
+            var before = (levelName, hasUnsavedWork, wouldReplaceEarlierWork);
+            Rename(name);
+            StartRoutine(LoadLevelRoutine(mayRestore));
+            // It cannot be read: the present one stays, with its own name.
+            if (!isLoading)
+                (levelName, hasUnsavedWork, wouldReplaceEarlierWork) = before;
+            page.ShowName();
         }
     }
 
@@ -110,7 +127,7 @@ public sealed partial class LevelEditorController
     private void KeepUnsavedWorkAtTimes()
     {
         sinceKept += Time.RealDelta;
-        if (sinceKept < KeepsEvery || !HasUnsavedWork || isLoading || currentCamType != CameraType.TOP_VIEW)
+        if (sinceKept < KeepsEvery || !HasUnsavedWork || isLoading || IsWaitingForDisk || currentCamType != CameraType.TOP_VIEW)
             return;
         KeepUnsavedWork();
         isKeptForCrash = true;
@@ -120,7 +137,6 @@ public sealed partial class LevelEditorController
     {
         sinceKept = 0;
         VelornSave.FinishWritingLevel();
-        ReadSettings();
         LevelDocument.Write(this);
         VelornSave.RequestToSaveEditor(UnsavedStem);
     }
@@ -139,7 +155,7 @@ public sealed partial class LevelEditorController
         // Not while loading: an incomplete level would replace the whole one.
         if (isLoading || objectsPlaced.Count == 0)
             return;
-        var nameBefore = levelName;
+        nameBeforeSaving = levelName;
         if (wouldReplaceEarlierWork)
         {
             if (isFromUnsaved)
@@ -148,46 +164,48 @@ public sealed partial class LevelEditorController
                 TakeFreeName();
         }
         wouldReplaceEarlierWork = false;
-        ReadSettings();
         LevelDocument.Write(this);
         VelornSave.RequestToSaveEditor(LevelStem);
+        IsWaitingForDisk = !VelornSave.FinishWritingLevel();
+        if (IsWaitingForDisk)
+            hasUnsavedWork = true;
+        else
+            Saved();
+    }
+
+    /// <summary>The file stands.</summary>
+    private void Saved()
+    {
         hasUnsavedWork = false;
+        RememberName();
         // Saved under its own name now, so delete the file of unsaved work.
-        if (isFromUnsaved && VelornSave.FinishWritingLevel())
-        {
-            isFromUnsaved = false;
+        if (isFromUnsaved)
             SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
-        }
+        isFromUnsaved = false;
         ForgetKeptWork();
-        page.Guide.Saved(levelName == nameBefore ? null : levelName);
+        page.ShowName();
+        page.Guide.Saved(levelName == nameBeforeSaving ? null : levelName);
+    }
+
+    /// <summary>The store tries again and again. Once that succeeds, the level's present state follows.</summary>
+    private void TellWhenWritten()
+    {
+        if (!IsWaitingForDisk || VelornSave.IsLevelWaiting)
+            return;
+        IsWaitingForDisk = false;
+        SaveLevel();
     }
 
     /// <summary>A new level never takes the place of one that was not opened.</summary>
     private void TakeFreeName()
     {
-        var wanted = levelName;
-        for (var number = 2; HasFile; number++)
-            Rename($"{wanted} {number}");
-    }
-
-    /// <summary>Copies the devices' present settings. Inactive devices keep the stored ones.</summary>
-    private void ReadSettings()
-    {
-        foreach (var placed in present.Values)
-        {
-            if (placed.Info is not { } info || placed.Kind.Device is not { } device)
-                continue;
-            info.settings.Clear();
-            if (!placed.Object.ActiveInHierarchy || placed.Device is not { } part)
-                continue;
-            foreach (var setting in device.Settings)
-                info.settings[setting.Key] = setting.Get(part);
-        }
+        if (HasFile)
+            Rename(LevelFiles.FreeName(levelName, levelVersion));
     }
 
     private static void KeepEarlierWork(string stem)
     {
-        if (VelornSave.GetLevelEditorFilePath(stem) is not { } path || !File.Exists(path) || VelornSave.GetLevelEditorFilePath(stem + "_before") is not { } kept)
+        if (VelornSave.GetLevelEditorFilePath(stem) is not { } path || !File.Exists(path) || VelornSave.GetLevelEditorFilePath(stem + LevelFiles.KeptEnd) is not { } kept)
             return;
         try
         {
@@ -199,6 +217,7 @@ public sealed partial class LevelEditorController
         }
     }
 
+    /// <summary>Opens the last save without a question.</summary>
     public void LoadLevel()
     {
         if (!isLoading)
@@ -216,6 +235,9 @@ public sealed partial class LevelEditorController
             page.Guide.Say(refusal);
             yield break;
         }
+        // The player was asked, and gave it up.
+        if (isFromUnsaved)
+            SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
         isFromUnsaved = unsaved != null;
         wouldReplaceEarlierWork = isFromUnsaved;
         isLoading = true;
@@ -229,13 +251,18 @@ public sealed partial class LevelEditorController
             DeleteAllPlacedObjects();
             yield return Wait.NextFrame;
             (objectsPlaced, placedObjectID) = (level.Objects, level.NextId);
-            CreateObjectsBasedOnDictionary();
             topViewCam.Object.SetPose(level.CameraPlace, Angles.FromEuler(level.CameraAngles));
-            yield return Wait.NextFrame;
+            foreach (var some in objectsPlaced.Values.ToArray().Chunk(CreatedAtOnce))
+            {
+                CreateObjectsBasedOnDictionary(some);
+                yield return Wait.NextFrame;
+            }
             RefreshConnectionDisplay();
             HookEventsFromConnections();
             hasUnsavedWork = isFromUnsaved;
-            page.Guide.Loaded(objectsPlaced.Count);
+            if (!isFromUnsaved)
+                RememberName();
+            page.Guide.Loaded(objectsPlaced.Count, level.LeftOut);
         }
         finally
         {
@@ -243,19 +270,31 @@ public sealed partial class LevelEditorController
         }
     }
 
-    /// <summary>Rebuilds all objects in their initial state.</summary>
+    /// <summary>Puts all objects back into their initial state. Those that may have changed are built anew.</summary>
     private void RebuildObjects()
     {
-        ReadSettings();
-        DestroyObjects();
-        CreateObjectsBasedOnDictionary();
+        RemoveAllEventsInScene();
+        List<EditorObjectInfo> changed = [];
+        foreach (var info in objectsPlaced.Values)
+        {
+            if (present.GetValueOrDefault(info.objectName) is { Kind.IsFixed: true } placed)
+            {
+                placed.Object.SetActive(true);
+                placed.Object.Get<DisableBoxColliderInGame>()!.Swap(goingInGame: false);
+                continue;
+            }
+            if (present.Remove(info.objectName, out var old))
+                old.Object.DestroyNow();
+            changed.Add(info);
+        }
+        CreateObjectsBasedOnDictionary(changed);
         RefreshConnectionDisplay();
         HookEventsFromConnections();
     }
 
-    private void CreateObjectsBasedOnDictionary()
+    private void CreateObjectsBasedOnDictionary(IEnumerable<EditorObjectInfo> objects)
     {
-        foreach (var info in objectsPlaced.Values)
+        foreach (var info in objects)
         {
             if (GetSourceObjectByName(info.sourceObjName) is { } kind)
                 Create(info, kind);

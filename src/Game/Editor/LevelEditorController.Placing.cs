@@ -28,6 +28,9 @@ public sealed partial class LevelEditorController
     private Placed? strokeFirst;
     private bool isStrokeAimed;
 
+    /// <summary>What keeps the preview from standing where the pointer is.</summary>
+    private Placed? obstacle;
+
     public Placeable desiredSourceObjectToPlace = null!;
 
     /// <summary>The preview of the next thing.</summary>
@@ -81,12 +84,19 @@ public sealed partial class LevelEditorController
         var isBeside = keys.IsHeld(Key.V) && objectBelowCursor != null;
         if (kind.Stands is { } distance)
         {
-            var point = isBeside ? PlaceBeside(preview) : snapToGrid ? kind.Nearest(below.Point) : below.Point;
+            var point = isBeside ? PlaceBeside(preview) : PlaceOnSurface(kind);
             preview.Object.SetPose(point + below.Normal * distance, kind.On(below.Normal));
         }
         else if (isBeside)
         {
             preview.Object.SetPose(PlaceBeside(preview), kind.Turned(quarters));
+        }
+        else if (strokeStart == null && objectBelowCursor is { } wall && kind.TakesPlaceOf(wall.Kind))
+        {
+            if (wall.GoesAlongZ != (quarters % 2 == 0))
+                quarters ^= 1;
+            gridPoint = wall.Object.Position - kind.PlaceAfter(quarters);
+            Stand(preview, gridPoint);
         }
         else
         {
@@ -108,6 +118,26 @@ public sealed partial class LevelEditorController
 
     private Vector3 PlaceBeside(Placed preview) =>
         objectBelowCursor!.Object.Position + new Vector3((preview.WorldSize.X + objectBelowCursor.WorldSize.X) / 2, 0, 0);
+
+    /// <summary>The place on the surface under the pointer, far enough from the next wall and the floor to lie there whole.</summary>
+    private Vector3 PlaceOnSurface(Placeable kind)
+    {
+        const float OffSurface = 0.02f;
+        var normal = below.Normal;
+        var point = snapToGrid ? kind.Nearest(below.Point) : below.Point;
+        point += normal * Vector3.Dot(below.Point - point, normal);
+        var facing = Angles.Look(normal);
+        foreach (var (side, half) in (ReadOnlySpan<(Vector3, float)>)[(Vector3.UnitX, kind.Size.X / 2), (Vector3.UnitY, kind.Size.Y / 2)])
+        {
+            foreach (var way in (ReadOnlySpan<Vector3>)[Vector3.Transform(side, facing), Vector3.Transform(-side, facing)])
+            {
+                if (World.Physics.RayCast(point + normal * OffSurface, way, half, out var next, builtMask, hitTriggers: false)
+                    && next.Object.GetInParents<Placed>() is { Kind.IsTouchedAsBuilt: true })
+                    point -= way * (half - next.Distance);
+            }
+        }
+        return point;
+    }
 
     private Vector3 PointOnFloor()
     {
@@ -152,8 +182,9 @@ public sealed partial class LevelEditorController
 
     private void ShowPreviewWhereItFits()
     {
-        var fits = !isOverUI && hitsSomething && !IsSelectable(objectBelowCursor) && cableBelowCursor == null && ObjectViewer.viewedObject == null && !isCreatingConnection && CanPlaceObject();
-        if (!fits)
+        var isMeant = !isOverUI && hitsSomething && !IsSelectable(objectBelowCursor) && cableBelowCursor == null && ObjectViewer.viewedObject == null && !isCreatingConnection;
+        obstacle = isMeant && currentObjectPreview is { } shown ? FindObstacle(shown) : null;
+        if (!isMeant || !CanPlaceObject())
         {
             HidePreview();
             return;
@@ -181,17 +212,17 @@ public sealed partial class LevelEditorController
         return FindObstacle(preview) == null;
     }
 
-    /// <summary>The first thing that overlaps with the preview.</summary>
-    private Placed? FindObstacle(Placed preview)
+    /// <summary>The first thing that the preview may not overlap with.</summary>
+    private Placed? FindObstacle(Placed preview) =>
+        Overlapping(preview).FirstOrDefault(other => (other.Kind.Family & preview.Kind.Tolerates) == 0 && !IsReplacedBy(preview, other));
+
+    private static bool IsReplacedBy(Placed preview, Placed other) =>
+        preview.Kind.TakesPlaceOf(other.Kind) && other.GoesAlongZ == preview.GoesAlongZ && Vector3.Distance(other.Object.Position, preview.Object.Position) < 0.1f;
+
+    private IEnumerable<Placed> Overlapping(Placed preview)
     {
-        var kind = preview.Kind;
-        var count = World.Physics.BoxOverlaps(preview.Object.Position, kind.Room * CheckedPart, preview.Facing, inTheWay, mask: 1, hitTriggers: false);
-        for (var i = 0; i < count; i++)
-        {
-            if (inTheWay[i].Object.GetInParents<Placed>() is { } other && (other.Kind.Family & kind.Tolerates) == 0)
-                return other;
-        }
-        return null;
+        var count = World.Physics.BoxOverlaps(preview.Object.Position, preview.Kind.Room * CheckedPart, preview.Facing, inTheWay, 1 << Placed.RoomLayer);
+        return inTheWay.Take(count).Select(room => room.Object.GetInParents<Placed>()!);
     }
 
     private void PlaceWhileAsked()
@@ -252,6 +283,14 @@ public sealed partial class LevelEditorController
     {
         if (currentObjectPreview is not { } preview)
             return;
+        if (objectsPlaced.Count >= LevelDocument.MostThings)
+        {
+            page.Guide.Say(Utils.GetLoc("Editor_TooMany", LevelDocument.MostThings));
+            return;
+        }
+        // Files of others may use names that are still to come here.
+        while (objectsPlaced.ContainsKey(NameFor(desiredSourceObjectToPlace, placedObjectID)))
+            placedObjectID++;
         var info = new EditorObjectInfo
         {
             objectName = NameFor(desiredSourceObjectToPlace, placedObjectID),
@@ -261,7 +300,10 @@ public sealed partial class LevelEditorController
             euler = preview.Object.WorldAngles,
             scale = Vector3.One,
         };
+        Placed[] replaced = [.. Overlapping(preview).Where(other => IsReplacedBy(preview, other))];
         Create(info, desiredSourceObjectToPlace);
+        foreach (var wall in replaced)
+            DeleteObject(wall);
         justPlacedObject = hasUnsavedWork = true;
         page.Guide.Placed(this, desiredSourceObjectToPlace);
     }
@@ -280,24 +322,39 @@ public sealed partial class LevelEditorController
         {
             if (info.settings.TryGetValue(setting.Key, out var value))
                 setting.Set(part, value);
+            else
+                info.settings[setting.Key] = setting.Get(part);
         }
         device.Apply(placed.Object);
     }
 
-    /// <summary>Removes a thing with all its connections.</summary>
+    /// <summary>Removes a thing with all its connections, and with what hangs on it.</summary>
     public void DeleteObject(Placed placed)
     {
         RemoveAllEventsInScene();
-        UpdateConnectionsToRemoveLinksTo(placed.Object.Name);
-        objectsPlaced.Remove(placed.Object.Name);
-        present.Remove(placed.Object.Name);
-        if (ObjectViewer.viewedObject == placed)
-            ObjectViewer.viewedObject = null;
-        if (highlightedObject == placed)
-            RemoveHighlightFromHoveredObject();
-        placed.Object.DestroyNow();
+        foreach (var gone in (Placed[])[.. present.Values.Where(other => HangsOnlyOn(other, placed)), placed])
+        {
+            UpdateConnectionsToRemoveLinksTo(gone.Object.Name);
+            objectsPlaced.Remove(gone.Object.Name);
+            present.Remove(gone.Object.Name);
+            if (ObjectViewer.viewedObject == gone)
+                ObjectViewer.viewedObject = null;
+            if (highlightedObject == gone)
+                RemoveHighlightFromHoveredObject();
+            gone.Object.DestroyNow();
+        }
         hasUnsavedWork = true;
         RefreshConnectionDisplay();
         HookEventsFromConnections();
+    }
+
+    private bool HangsOnlyOn(Placed thing, Placed wall)
+    {
+        if (thing.Kind.Stands is not { } distance)
+            return false;
+        var foot = thing.Object.Position - Vector3.Transform(Vector3.UnitZ, thing.Facing) * distance;
+        var count = World.Physics.BoxOverlaps(foot, new Vector3(0.05f), thing.Facing, inTheWay, builtMask, hitTriggers: false);
+        var holders = inTheWay.Take(count).Select(part => part.Object.GetInParents<Placed>()).Where(holder => holder is { Kind.IsTouchedAsBuilt: true }).Distinct().ToArray();
+        return holders is [var only] && only == wall;
     }
 }

@@ -9,12 +9,39 @@ public sealed partial class LevelEditorController
     /// <summary>Creates a player at the level's start.</summary>
     public Func<Controls> MakePlayer = null!;
 
+    /// <summary>Where he starts.</summary>
+    public Vector3 playerStart;
+
+    private bool beginsAgain;
+
+    /// <summary>Whether something lies under the start. Floors that are hidden count too.</summary>
+    private bool HasFloorAtStart => present.Values.Any(placed => placed.Kind.IsTouchedAsBuilt && placed.Object.Position.Y < playerStart.Y
+        && Vector3.Abs(placed.Object.Position - playerStart) is var away && away.X < placed.WorldSize.X / 2 && away.Z < placed.WorldSize.Z / 2);
+
     public void ToggleRealPlayMode()
     {
         if (currentState == LevelEditorState.REAL_PLAY)
             ReturnToEditModeThirdPersonFromRealPlay();
+        else if (!HasFloorAtStart)
+            page.Guide.Say(Utils.GetLoc("Editor_NoFloorAtStart"));
         else if (!isLoading)
             StartRealPlayMode();
+    }
+
+    /// <summary>After a death, everything is as at the beginning. Done in the next frame, as the player himself asks for it.</summary>
+    public void BeginAgain() => beginsAgain = true;
+
+    private void BeginAgainIfAsked()
+    {
+        if (!beginsAgain)
+            return;
+        beginsAgain = false;
+        if (currentState != LevelEditorState.REAL_PLAY)
+            return;
+        LetPlayerRest();
+        RebuildObjects();
+        SetCameraType(CameraType.FIRST_PERSON);
+        currentState = LevelEditorState.REAL_PLAY;
     }
 
     /// <summary>Switches between walking and flying. Things that were moved meanwhile are put back.</summary>
@@ -31,8 +58,8 @@ public sealed partial class LevelEditorController
         }
         else
         {
-            SetCameraType(CameraType.TOP_VIEW);
             RebuildObjects();
+            SetCameraType(CameraType.TOP_VIEW);
         }
     }
 
@@ -44,7 +71,8 @@ public sealed partial class LevelEditorController
         RemoveAllConnectionLinesVisuals();
         ObjectViewer.viewedObject = null;
         RemoveHighlightFromHoveredObject();
-        SaveLevel();
+        if (page.HasName)
+            SaveLevel();
         SetCameraType(CameraType.FIRST_PERSON);
         currentState = LevelEditorState.REAL_PLAY;
         page.Guide.Played();
@@ -91,10 +119,7 @@ public sealed partial class LevelEditorController
     public void StopRealPlayMode()
     {
         LetPlayerRest();
-        if (objectsPlaced.Count > 0)
-            RebuildObjects();
-        else
-            LoadLevel();
+        RebuildObjects();
     }
 
     /// <summary>The player stays, because pausing needs one, but he is hidden and inactive.</summary>

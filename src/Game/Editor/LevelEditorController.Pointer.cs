@@ -16,8 +16,9 @@ public sealed partial class LevelEditorController
     /// <summary>The layer of the connections' lines.</summary>
     public static readonly int SelectionLayer = Layers.Define("EditorSelection");
 
-    private static readonly int placementMask = 1 | 1 << PlaneLayer;
-    private static readonly int selectionMask = 1 | 1 << SelectionLayer;
+    private static readonly int builtMask = 1 | 1 << GameLayers.Glass;
+    private static readonly int placementMask = builtMask | 1 << PlaneLayer;
+    private static readonly int selectionMask = builtMask | 1 << SelectionLayer;
 
     private readonly List<(MeshRenderer Renderer, IReadOnlyList<Material> Materials)> hoverDress = [], selectionDress = [];
 
@@ -31,6 +32,8 @@ public sealed partial class LevelEditorController
     public Placed? objectBelowCursor;
 
     public Placed? highlightedObject;
+
+    private Colour highlightColour;
 
     /// <summary>The connection under the pointer.</summary>
     public ConnectionCollider? cableBelowCursor;
@@ -87,6 +90,9 @@ public sealed partial class LevelEditorController
     /// <summary>A placed thing or a connection.</summary>
     private SceneObject? FindForClick()
     {
+        // Cables begin inside of things, and would cover small ones.
+        if (objectBelowCursor is { Kind.IsSmall: true } small)
+            return small.Object;
         if (!World.Physics.RayCast(pointerRay, Reach, out var hit, selectionMask, hitTriggers: false))
             return null;
         return hit.Object.Get<ConnectionCollider>() != null ? hit.Object : hit.Object.GetInParents<Placed>()?.Object;
@@ -123,16 +129,18 @@ public sealed partial class LevelEditorController
         page.Guide.Say(Utils.GetLoc(HasFile && !wouldReplaceEarlierWork ? "Editor_Removed" : "Editor_RemovedOnly"));
     }
 
+    /// <summary>Outlines what a click would act on, or else what is in the preview's way although nothing is seen under the pointer.</summary>
     private void Highlight()
     {
         var canReceive = isCreatingConnection && CanReceiveConnection(objectBelowCursor);
-        var wanted = canReceive || IsSelectable(objectBelowCursor) ? objectBelowCursor : null;
-        if (wanted == highlightedObject && (wanted == null || wanted.Exists()))
+        var (wanted, colour) = canReceive || IsSelectable(objectBelowCursor) ? (objectBelowCursor, Theme.Amber)
+            : obstacle != objectBelowCursor ? (obstacle, Theme.Vermilion) : default;
+        if (wanted == highlightedObject && colour == highlightColour && (wanted == null || wanted.Exists()))
             return;
         RemoveHighlightFromHoveredObject();
-        highlightedObject = wanted;
+        (highlightedObject, highlightColour) = (wanted, colour);
         if (wanted != null && wanted != ObjectViewer.viewedObject)
-            Dress(hoverDress, wanted, Theme.Amber, HoverLine);
+            Dress(hoverDress, wanted, colour, HoverLine);
     }
 
     public void RemoveHighlightFromHoveredObject()

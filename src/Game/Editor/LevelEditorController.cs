@@ -67,9 +67,11 @@ public sealed partial class LevelEditorController : Component
             HidePreview();
             return;
         }
+        BeginAgainIfAsked();
         KeepUnsavedWorkAtTimes();
+        TellWhenWritten();
         UpdatePointer();
-        if (ConnectionOptions.IsEditingConnection())
+        if (page.IsWindowOpen || isLoading)
             return;
         if (currentCamType == CameraType.TOP_VIEW)
             World.Input.CapturesPointer = false;
@@ -101,6 +103,7 @@ public sealed partial class LevelEditorController : Component
         OpenRoof();
         if (isTop)
         {
+            isHeldFromPlay = true;
             LetPlayerRest();
             World.Input.CapturesPointer = false;
             currentState = LevelEditorState.EDITING_THIRD_PERSON;
@@ -123,13 +126,13 @@ public sealed partial class LevelEditorController : Component
         if (currentState != LevelEditorState.REAL_PLAY)
         {
             if (keys.WasPressed(Key.F5))
-                SaveLevel();
+                Command(SaveLevel);
             if (keys.WasPressed(Key.F6))
-                UploadToFTP(LevelStem);
+                Command(() => UploadToFTP(LevelStem));
             if (keys.WasPressed(Key.F9))
-                LoadLevel();
+                OpenLastSave();
             if (keys.WasPressed(Key.F10))
-                DownloadLevelFromServer(LevelStem);
+                Command(() => DownloadLevelFromServer(LevelStem));
             if (keys.WasPressed(Key.F3))
                 ToggleCameraType();
         }
@@ -137,10 +140,17 @@ public sealed partial class LevelEditorController : Component
             ToggleRealPlayMode();
     }
 
+    /// <summary>For what needs the level's name, which may just have been typed.</summary>
+    internal void Command(Action action)
+    {
+        if (page.TakeName())
+            action();
+    }
+
     private void ReadKeys()
     {
         var keys = World.Input.Keyboard;
-        if (keys.WasPressed(Key.Delete) && currentState != LevelEditorState.REAL_PLAY)
+        if (keys.WasPressed(Key.Delete) && currentCamType == CameraType.TOP_VIEW)
             DeleteSelectedOrBelowCursor();
         var notches = keys.IsHeld(Key.Space) && currentCamType == CameraType.TOP_VIEW ? World.Input.Mouse.Notches : 0;
         if (keys.WasPressed(Key.UpArrow) || notches > 0)

@@ -13,7 +13,8 @@ internal sealed record LevelServer(string Server, string User, string Password, 
 {
     public const string SettingsFile = "LevelServer.txt";
 
-    private const int LongestWait = 20_000;
+    /// <summary>For the whole way there and back, however slowly the server talks.</summary>
+    internal static TimeSpan LongestWay { get; set; } = TimeSpan.FromSeconds(30);
 
     private const string Explanation = """
         # The server on which you exchange levels with others. Fill in at least the first line.
@@ -63,9 +64,13 @@ internal sealed record LevelServer(string Server, string User, string Password, 
     {
         var request = Ask(stem, WebRequestMethods.Ftp.UploadFile);
         request.ContentLength = level.Length;
-        using (var way = request.GetRequestStream())
-            way.Write(level);
-        using var answer = request.GetResponse();
+        InTime(() =>
+        {
+            using (var way = request.GetRequestStream())
+                way.Write(level);
+            using var answer = request.GetResponse();
+            return true;
+        }, request.Abort);
     }
 
     /// <summary>Stops when the file is longer than any level can be.</summary>
@@ -73,13 +78,31 @@ internal sealed record LevelServer(string Server, string User, string Password, 
     {
         if (Download.Length == 0)
         {
-            using var answer = Ask(stem, WebRequestMethods.Ftp.DownloadFile).GetResponse();
-            return ReadAll(answer.GetResponseStream());
+            var request = Ask(stem, WebRequestMethods.Ftp.DownloadFile);
+            return InTime(() =>
+            {
+                using var answer = request.GetResponse();
+                return ReadAll(answer.GetResponseStream());
+            }, request.Abort);
         }
-        using var client = new HttpClient { Timeout = TimeSpan.FromMilliseconds(LongestWait) };
-        using var wanted = new HttpRequestMessage(HttpMethod.Get, Download + Uri.EscapeDataString(stem + SaveFiles.LevelExtension));
-        using var found = client.Send(wanted, HttpCompletionOption.ResponseHeadersRead).EnsureSuccessStatusCode();
-        return ReadAll(found.Content.ReadAsStream());
+        using var client = new HttpClient();
+        return InTime(() =>
+        {
+            using var wanted = new HttpRequestMessage(HttpMethod.Get, Download + Uri.EscapeDataString(stem + SaveFiles.LevelExtension));
+            using var found = client.Send(wanted, HttpCompletionOption.ResponseHeadersRead).EnsureSuccessStatusCode();
+            return ReadAll(found.Content.ReadAsStream());
+        }, client.Dispose);
+    }
+
+    /// <param name="stop">Ends the work from outside. It may have to wait for the server too.</param>
+    private static T InTime<T>(Func<T> work, Action stop)
+    {
+        var running = Task.Run(work);
+        Task.WhenAny(running, Task.Delay(LongestWay)).Wait();
+        if (running.IsCompleted)
+            return running.GetAwaiter().GetResult();
+        Task.Run(stop);
+        throw new TimeoutException("The server takes too long");
     }
 
     private static byte[] ReadAll(Stream from)
@@ -101,7 +124,7 @@ internal sealed record LevelServer(string Server, string User, string Password, 
         var request = (FtpWebRequest)WebRequest.Create(Server.TrimEnd('/') + "/" + (Folder.Trim('/') is { Length: > 0 } folder ? folder + "/" : "") + Uri.EscapeDataString(stem + SaveFiles.LevelExtension));
 #pragma warning restore SYSLIB0014
         (request.Method, request.Credentials, request.EnableSsl) = (method, new NetworkCredential(User, Password), IsEncrypted);
-        (request.UseBinary, request.KeepAlive, request.Timeout, request.ReadWriteTimeout) = (true, false, LongestWait, LongestWait);
+        (request.UseBinary, request.KeepAlive, request.Timeout, request.ReadWriteTimeout) = (true, false, (int)LongestWay.TotalMilliseconds, (int)LongestWay.TotalMilliseconds);
         return request;
     }
 }

@@ -33,7 +33,7 @@ public sealed class ObjectViewer : Component
     }
 
     /// <summary>Its kind and number, for example "Door 3", which no line break parts.</summary>
-    public static string GetObjectFullName(Placed placed) => $"{Utils.GetLoc(placed.Kind.TitleKey)}\u00A0{placed.Object.SiblingIndex}";
+    public static string GetObjectFullName(Placed placed) => $"{Utils.GetLoc(placed.Kind.TitleKey)}\u00A0{LevelEditorController.Instance?.objectsPlaced.IndexOf(placed.Object.Name)}";
 
     internal static void Build(SceneObject parent)
     {
@@ -102,6 +102,7 @@ public sealed class ObjectViewer : Component
         if (isRefreshing || viewedObject is not { Kind.Device: { } device } shown || shown.Device is not { } part)
             return;
         setting.Set(part, value);
+        shown.KeepSettings();
         device.Apply(shown.Object);
         LevelEditorController.Instance?.OnSettingChanged();
         Refresh(part);

@@ -72,12 +72,27 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
 
     public bool CanTurn => TurnAxis != Vector3.Zero;
 
+    /// <summary>Parts of the building. The pointer hits their real shape, so that what is put on them touches it.</summary>
+    public bool IsTouchedAsBuilt => (Family & (Family.Ground | Family.Wall | Family.Window | Family.Door)) != 0;
+
+    /// <summary>Playing changes nothing about it, except that a connection may hide it.</summary>
+    public bool IsFixed => (Family & (Family.Ground | Family.Wall | Family.Window)) != 0;
+
+    /// <summary>Doors and windows are put into walls of the same size.</summary>
+    public bool TakesPlaceOf(Placeable wall) => wall.Family == Family.Wall && (Family & (Family.Door | Family.Window)) != 0 && wall.Size == Size;
+
+    /// <summary>Hard to hit with the pointer.</summary>
+    public bool IsSmall => MathF.Max(Size.X, MathF.Max(Size.Y, Size.Z)) < 1;
+
     /// <summary>Its orientation after some quarter turns.</summary>
     public Quaternion Turned(int quarters) =>
         Maths(Angles) * Quaternion.CreateFromAxisAngle(CanTurn ? TurnAxis : Vector3.UnitY, CanTurn ? quarters * MathF.PI / 2 : 0);
 
     /// <summary>Its orientation on a surface with that normal.</summary>
     public Quaternion On(Vector3 normal) => Engine.Maths.Angles.Look(normal) * Maths(new(0, SurfaceTurn, 0));
+
+    /// <summary>The orientation of its parts relative to the thing itself.</summary>
+    public Quaternion Upright => Quaternion.Conjugate(Maths(Stands == null ? Angles : new(0, SurfaceTurn, 0)));
 
     /// <summary>Its middle relative to the grid's point.</summary>
     public Vector3 PlaceAfter(int quarters) =>
@@ -122,7 +137,7 @@ public sealed record Placeable(string Name, Family Family, BuildToolsController.
         {
             var made = new SceneObject(name, parent) { LocalScale = scale };
             made.SetPose(position, rotation);
-            var body = new SceneObject("Body", made) { LocalRotation = Quaternion.Conjugate(Maths(Stands == null ? Angles : new(0, SurfaceTurn, 0))) };
+            var body = new SceneObject("Body", made) { LocalRotation = Upright };
             Build(body);
             return made.Add<Placed>(placed => placed.Prepare(this, body, isPreview));
         });

@@ -44,7 +44,7 @@ public sealed class QuickbarController : Component
 
     protected override void OnFrame()
     {
-        if (World.Interface.IsTyping || !LevelEditorController.IsEditing || ConnectionOptions.IsEditingConnection())
+        if (World.Interface.IsTyping || !LevelEditorController.IsEditing || LevelEditorController.Instance!.page.IsWindowOpen)
             return;
         var pressed = Array.FindIndex(digits, World.Input.Keyboard.WasPressed);
         if (pressed >= 0)

@@ -14,6 +14,9 @@ public sealed partial class PorteScript
     public bool autoEditorState = true;
     public bool doorEditorState;
 
+    /// <summary>The level editor has set its state, before its start.</summary>
+    private bool isSetInEditor;
+
     private bool IsTriggerLive => activationTrigger is { ActiveInHierarchy: true } && GetActivationTriggerColliderState();
 
     /// <summary>An automatic door is green even when closed.</summary>
@@ -64,7 +67,9 @@ public sealed partial class PorteScript
 
     public void OnEditorSpawn()
     {
+        isSetInEditor = true;
         OnEnable();
+        FindRenderers();
         SetStateFromEditor(autoEditorState, doorEditorState);
     }
 }

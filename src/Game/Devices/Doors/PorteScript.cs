@@ -70,6 +70,8 @@ public sealed partial class PorteScript : KineEventTarget
             var isFirstOfChapter = Object.Name == "PorteDebut" && (OptionsController.disableCutscenes || OptionsController.speedRunMode);
             CallLater(nameof(Activate), isFirstOfChapter ? 1 : openIn);
         }
+        if (isSetInEditor)
+            return;
         SetToGreenColor();
         if (!openAtStart)
             CheckDefaultColor();

@@ -87,6 +87,9 @@ public sealed partial class VelornSave
         View?.HideSaving(LevelIconStaysFor);
     }
 
+    /// <summary>A level could not be written yet.</summary>
+    public static bool IsLevelWaiting => Instance is { requestedLevel: not null };
+
     /// <summary>Writes a pending level now. Returns false when that failed.</summary>
     public static bool FinishWritingLevel() => Instance?.WriteRequestedLevel() ?? false;
 

@@ -64,7 +64,7 @@ public sealed partial class MenuController
             return;
         m_pauseRequested = (Actions.Pause.WasReleased || m_pauseButtonPressed)
             && (m_gameState == GameState.IN_GAME || m_uiContext == UIContext.PAUSE)
-            && !ConnectionOptions.TakesEscape;
+            && !EditorPage.TakesEscape;
         m_pauseButtonPressed = false;
     }
 

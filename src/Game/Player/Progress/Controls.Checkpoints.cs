@@ -69,7 +69,7 @@ public sealed partial class Controls
         if (LevelEditorController.Instance is { } editor)
         {
             // In the level editor, reloading the scene would lose the level.
-            editor.ReturnToEditModeThirdPersonFromRealPlay();
+            editor.BeginAgain();
             return;
         }
         respawn.Prepare();

@@ -21,6 +21,7 @@ public sealed class LevelEditorScene : Scene
         editor.Add<LevelEditorController>(made =>
         {
             made.allSourceObjects = EditorLevel.All;
+            made.playerStart = start;
             made.MakePlayer = () => LevelParts.AddPlayer(world, start, SetUpPlayer);
             made.playerPlacedObjectsHolder = new SceneObject(world, "Placed objects");
             made.invisibleWall = Plane(world);

@@ -10,6 +10,7 @@ internal static class Window
         Offset = new(0, Walls.Length / 2),
         Height = Walls.Middle,
         TurnAxis = Vector3.UnitY,
+        IsPainted = true,
     };
 
     private static void Build(SceneObject window)
