@@ -154,8 +154,14 @@ public sealed class CheckpointTests : LevelTest
         Enter(3);
         GoTo(40);
         Pass(2);
-        Assert.True(World.Sound.Levels[SoundLevels.Music] < -20);
-        PassUntil(() => World.Scenes.Active.Name == "Level4");
+        // Nor does the old tune come back while it loads.
+        PassUntil(() =>
+        {
+            var hasCome = World.Scenes.Active.Name == "Level4";
+            Assert.True(hasCome || World.Sound.Levels[SoundLevels.Music] < -20);
+            return hasCome;
+        });
+        PassFrames(2);
         Assert.Equal(0, World.Sound.Levels[SoundLevels.Music]);
         Player.KillCharacter();
         Pass(8);

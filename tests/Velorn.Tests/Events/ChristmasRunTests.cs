@@ -32,6 +32,8 @@ public sealed class ChristmasRunTests : EventTest
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
             Robot.Pass(1.5f);
             Assert.Matches("Your (new )?best", InGameUIManager.Instance.wonRoundLabel.Text);
+            // The card tells the time at which the clock has stopped.
+            Assert.Contains(InGameUIManager.Instance.scoreLabel.Text.Split('\n')[1], InGameUIManager.Instance.wonRoundLabel.Text);
         });
         LeaveAndFindTheStoryAsItWas();
     }

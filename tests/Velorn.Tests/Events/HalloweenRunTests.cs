@@ -95,8 +95,10 @@ public sealed class HalloweenRunTests : EventTest
         PassUntil(() => hud.notificationLabel.Text.Contains(Utils.GetLoc("Notification_ClockHands")), 10);
     }
 
-    [Fact]
-    public void WhoDiesShootingStillSeesTheResult()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoDiesShootingStillSeesTheResult(bool byTouch)
     {
         Menu.StartHalloweenEvent();
         PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
@@ -106,17 +108,33 @@ public sealed class HalloweenRunTests : EventTest
         Pass(0.3f);
         player.OnHitByLaser(1);
         Assert.Equal(-15, HalloweenManager.Instance!.score);
+        // The beam that kills him comes too late to count.
+        Pass(1);
         player.currentHP = 1;
-        player.DamageCharacter(20);
+        player.OnHitByLaser(20);
+        Assert.Equal((false, -15), (player.IsAlive(), HalloweenManager.Instance.score));
         for (var click = 0; click < 6; click++)
         {
-            Robot.Press(Key.Space);
+            Press();
             Robot.Pass(0.2f);
         }
         Assert.Equal((true, player), (InGameUIManager.Instance.RespawnHintDisplayed, Player));
         Robot.Pass(1.2f);
-        Robot.Press(Key.Space);
+        Press();
         Assert.False(InGameUIManager.Instance.RespawnHintDisplayed);
+
+        void Press()
+        {
+            if (!byTouch)
+            {
+                Robot.Press(Key.Space);
+                return;
+            }
+            World.Input.Feed.BeginTouch(1, new Vector2(200, 300));
+            Robot.Pass(0.08f);
+            World.Input.Feed.EndTouch(1);
+            Robot.Step();
+        }
     }
 
     [Fact]

@@ -29,7 +29,8 @@ public sealed partial class XmasManager : Component, IEventRound
 
     public static XmasManager? Instance => instance.Exists() ? instance : null;
 
-    internal static int Seconds => (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly);
+    /// <summary>Full seconds, as on the card and in the lists.</summary>
+    internal static int Seconds => (int)Controls.timeElapsedDuringCurrentLevelOnly;
 
     protected override void OnCreate() => instance = this;
 

@@ -54,10 +54,9 @@ public sealed partial class HalloweenManager
         if (Instance is not { } running || !running.allPks.Remove(_destroyedPK))
             return;
         running.pksFailed++;
-        if (running.isOver)
-            return;
         running.Score(Reached);
-        running.GoOnWhenAllAreGone();
+        if (!running.isOver)
+            running.GoOnWhenAllAreGone();
     }
 
     /// <summary>A beam burns several times while it passes, but costs points once.</summary>
@@ -73,6 +72,9 @@ public sealed partial class HalloweenManager
 
     private void Score(int change)
     {
+        // The death has reported it; the beam that killed him counts no more.
+        if (isOver)
+            return;
         score += change;
         InGameUIManager.Instance.UpdateEventScore(score, change);
     }

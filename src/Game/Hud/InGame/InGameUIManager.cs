@@ -94,7 +94,8 @@ public sealed partial class InGameUIManager : Component
         ShowEventScore(false);
         HideWinEvent();
         ResetDialogs(forgetsPlayed: true);
-        if (Controls.Instance is not { } player)
+        // A finished chapter stays silent until the next one begins.
+        if (Controls.Instance is not { } player || Session.IsChangingLevel)
             return;
         if (player.m_currentReduceMusicRoutine != null)
             player.RestoreMusicVolume(100);

@@ -109,7 +109,7 @@ internal sealed class Fingers(Controls player)
                 player.guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Position);
         }
         if (!player.alive)
-            player.respawn.Ask();
+            player.respawn.TakeTap();
     }
 
     /// <summary>A joystick with a place of its own must be touched there. Otherwise a tap on a thing would be a step.</summary>

@@ -27,6 +27,9 @@ internal sealed class Respawn(Controls player)
 
     private static InGameUIManager Hud => Controls.Hud;
 
+    /// <summary>Whoever dies shooting must see what the round brought before a click can begin the next.</summary>
+    private bool MayGoOn => !player.Journey.Level.IsEvent || isResultRead;
+
     private bool CanPlayClip =>
         !player.posture.IsCrouched && Controls.RespawnGroundStickFound && !player.playerHasBloc && !Controls.SkipsLessons;
 
@@ -40,15 +43,17 @@ internal sealed class Respawn(Controls player)
     public void TakeKey()
     {
         var actions = Controls.Actions;
-        // Whoever dies shooting must see what the round brought before a click can begin the next.
-        if (player.Journey.Level.IsEvent)
-        {
-            quietSinceDeath = !IsOffered || actions.Shoot.IsHeld || actions.Respawn.IsHeld ? 0 : quietSinceDeath + player.World.Time.Delta;
-            isResultRead |= quietSinceDeath > ReleasedFor;
-            if (!isResultRead)
-                return;
-        }
-        if (IsOffered && (actions.Respawn.WasPressed || actions.Shoot.WasPressed))
+        var isPressing = actions.Shoot.IsHeld || actions.Respawn.IsHeld || player.World.Input.Touches.Count > 0;
+        quietSinceDeath = !IsOffered || isPressing ? 0 : quietSinceDeath + player.World.Time.Delta;
+        isResultRead |= quietSinceDeath > ReleasedFor;
+        if (IsOffered && MayGoOn && (actions.Respawn.WasPressed || actions.Shoot.WasPressed))
+            Ask();
+    }
+
+    /// <summary>Or tap the screen.</summary>
+    public void TakeTap()
+    {
+        if (MayGoOn)
             Ask();
     }
 

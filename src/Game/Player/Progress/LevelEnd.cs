@@ -94,8 +94,8 @@ internal sealed class LevelEnd(Controls player)
             return;
         }
         player.StopFlyingAndJumping();
-        Session.IsChangingLevel = true;
         Hud.PrepareForNextLevel();
+        Session.IsChangingLevel = true;
         before = (player.currentLevel, GameProgress.Checkpoint.ValueOr(Journey.StartCheckpoint));
         // After a level outside the story the player returns to the menu.
         if (Next is not { } next)
