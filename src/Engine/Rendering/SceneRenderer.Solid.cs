@@ -37,9 +37,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material, float Distance)> transparent = [];
 
-    private static readonly string[] litSwitches = ["BAKED", "MIRRORS", "LAMPS", "GLASS", "PATTERN", "RELIEF", "OPEN", "FINE", "FLUTTERS", "EVEN", "SINKS", "SHADED"];
-
-    private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << litSwitches.Length];
+    private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << Enum.GetValues<LitSwitches>().Length];
 
     private float[] distances = new float[256];
     private MeshRenderer[] nearest = new MeshRenderer[256];
@@ -244,7 +242,12 @@ public sealed partial class SceneRenderer
         var isShaded = hasLamps && (lamps.RehearsesKey || lamps.HasKey(lampSet));
         var emission = LightMaths.ToGlow(material.Emission);
         var shader = material.Shading == Shading.Water ? WaterShader(probe != null, isMolten: emission != Vector4.Zero)
-            : isLit ? LitShader(material, isBaked, probe != null, hasLamps, relief != null, isFine, flutter > 0, sinks, isShaded) : PlainShader(material.Shading);
+            : !isLit ? PlainShader(material.Shading)
+            : LitShader(If(isBaked, LitSwitches.Baked) | If(probe != null, LitSwitches.Mirrors) | If(hasLamps, LitSwitches.Lamps)
+                | If(material.Shading == Shading.Glass, LitSwitches.Glass) | If(material.EmissionMap != null, LitSwitches.Pattern)
+                | If(relief != null, LitSwitches.Relief) | If(sun != null && material.Shading == Shading.Lit, LitSwitches.Open)
+                | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(!stage.Quality.HasShine, LitSwitches.Even)
+                | If(sinks, LitSwitches.Sinks) | If(isShaded, LitSwitches.Shaded));
         if (shader != inUse)
         {
             inUse = shader;
@@ -308,29 +311,20 @@ public sealed partial class SceneRenderer
         _ => null,
     };
 
-    private ShaderProgram LitShader(Material material, bool isBaked, bool mirrors, bool hasLamps, bool hasRelief, bool isFine, bool flutters, bool sinks, bool isShaded)
-    {
-        ReadOnlySpan<bool> wanted = [isBaked, mirrors, hasLamps, material.Shading == Shading.Glass, material.EmissionMap != null, hasRelief,
-            sun != null && material.Shading == Shading.Lit, isFine, flutters, !stage.Quality.HasShine, sinks, isShaded];
-        var which = 0;
-        for (var i = 0; i < wanted.Length; i++)
-            which |= wanted[i] ? 1 << i : 0;
-        return litShaders[which] ??= MakeLitShader(which);
-    }
+    private static LitSwitches If(bool isWanted, LitSwitches one) => isWanted ? one : 0;
 
-    private ShaderProgram MakeLitShader(int which) =>
-        new(gl, "lit.vert", "lit.frag", string.Join(' ', litSwitches.Where((_, i) => (which & 1 << i) != 0)));
+    private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= new(gl, "lit.vert", "lit.frag", wanted.ForShader());
 
     /// <summary>Open scenes have their own shaders for solid things, and each takes a megabyte or two.</summary>
     /// <param name="withSun">Whether those with a sun are not needed now, or those without.</param>
     private void ForgetLitShaders(bool withSun)
     {
-        int open = 1 << Array.IndexOf(litSwitches, "OPEN"), glass = 1 << Array.IndexOf(litSwitches, "GLASS");
         inUse = null;
         for (var which = 0; which < litShaders.Length; which++)
         {
+            var switches = (LitSwitches)which;
             // Glass is the same everywhere.
-            if ((which & glass) != 0 || (which & open) != 0 != withSun)
+            if (switches.HasFlag(LitSwitches.Glass) || switches.HasFlag(LitSwitches.Open) != withSun)
                 continue;
             litShaders[which]?.Dispose();
             litShaders[which] = null;
