@@ -10,7 +10,7 @@ public sealed class FixtureTests : GameTest
         Assert.False(VelornSave.HasKey("Run"));
         Assert.True(OptionsController.hintsEnabled);
         VelornSave.SaveKey("Run", run, true);
-        OptionsController.hintsEnabled = false;
+        GameSettings.Hints.Value = false;
         Assert.NotNull(InGameUIManager.Instance);
     }
 }

@@ -26,6 +26,9 @@ public sealed class GetLeaderboardBestTime : Component
 
     private bool firstEnable = true;
 
+    /// <summary>The value is his.</summary>
+    private Profile? player;
+
     private bool IsInLevel => changeIDBasedOnCurrentLevel || forceEntireGame;
 
     protected override void OnEnable()
@@ -53,6 +56,9 @@ public sealed class GetLeaderboardBestTime : Component
         if (VelornSave.isInLoadScene)
             return;
         CancelCalls(nameof(Refresh));
+        if (player != Profile.Current)
+            ClearScoreState();
+        player = Profile.Current;
         if (!force && !BestTimes.AreKeptFresh)
         {
             ShowNoScoreYet();
@@ -81,7 +87,8 @@ public sealed class GetLeaderboardBestTime : Component
         AchievementsController.service.LoadScores(AchievementsController.GetNativeGPGLBIDFor(leaderboardID), ScoreSpan.AllTime, Rows,
             page =>
             {
-                if (this.Exists())
+                // Somebody else may play by now, and has asked for his own.
+                if (this.Exists() && (player == null || player == Profile.Current))
                     OnMobileGPGScoresReceived(page);
             });
     }

@@ -84,6 +84,9 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
 
     private int ShownNumber => Chapter > 0 ? Chapter : Number;
 
+    /// <summary>The taser finds its targets here, whatever the player has chosen for the story: pumpkins are hard to hit.</summary>
+    public bool HelpsAiming => Kind == LevelKind.Halloween;
+
     public bool IsStory => Kind == LevelKind.Chapter;
 
     /// <summary>Played in rounds, each from its beginning, for a better result.</summary>

@@ -61,7 +61,6 @@ public sealed partial class Controls
     /// <summary>Sets the player's values from the upgrade levels.</summary>
     public static void RefreshUpgradeVariables()
     {
-        OptionsController.autoAim = m_currentAimStabilizerLevel is 1 or 2;
         var clip = (int)Upgrades.Choose(Upgrade.TaserClip, 6, 8, 10);
         if (Instance is { } player)
             player.TakeUpgrades(clip);
@@ -287,7 +286,7 @@ public sealed partial class Controls
     {
         if (Utils.isMobilePlatform)
             return;
-        particlesEnabled = newState;
+        GameSettings.Particles.Value = newState;
         UpdateAllParticleObjects();
     }
 

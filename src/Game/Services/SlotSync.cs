@@ -60,6 +60,17 @@ public static class SlotSync
             OBBManager.cloudSaveInitializedSuccessfully = OBBManager.cloudSaveInitialSyncCompletedSuccessfully = true;
         }
 
+        /// <summary>Erases all of the player's game, but not him: he begins anew in his slot. False, and nothing is erased, when that can't be written.</summary>
+        public static bool EraseEverything()
+        {
+            if (!AchievementsController.service.ErasePlayer())
+                return false;
+            var slot = OwnSlot.Current.Slot;
+            VelornSave.Erase();
+            OwnSlot.Current.Slot = slot;
+            return true;
+        }
+
         /// <summary>After a player has signed out.</summary>
         public static void PlayWithoutSlot()
         {

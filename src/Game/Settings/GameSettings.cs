@@ -1,8 +1,8 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// All settings, with their keys in the save and their defaults. A page may declare further ones itself. Values that are
-/// read every frame are cached in <see cref="OptionsController"/>.
+/// All settings, with their keys in the save and their defaults. Each is kept only here; a page may declare further ones
+/// itself. What follows from a change is up to <see cref="OptionsController"/>.
 /// </summary>
 public static class GameSettings
 {
@@ -17,6 +17,9 @@ public static class GameSettings
     public static readonly Saved<bool> Crosshair = Saved.Switch("CrosshairStyle", true);
     public static readonly Saved<bool> Hints = Saved.Switch("Hints_Enabled", true);
     public static readonly Saved<bool> SpeedRun = Saved.Switch("SpeedRunMode_Enabled");
+
+    /// <summary>Always as <see cref="SpeedRun"/>.</summary>
+    public static readonly Saved<bool> SkipsCinematics = Saved.Switch("DisableCutscenes");
 
     /// <summary>Not read by the game; written for tools that read the save.</summary>
     public static readonly Saved<bool> ShowInterface = Saved.Switch("Show_UI", true);

@@ -3,66 +3,49 @@ namespace Velorn.Game.Settings;
 /// <summary>Looking around and aiming.</summary>
 public sealed partial class OptionsController
 {
-    public static bool autoAim;
+    /// <summary>Off by default for players with a mouse.</summary>
+    public static bool autoAim
+    {
+        get => GameSettings.AutoAim.ValueOr(!DeviceInUse.IsKeyboard);
+        set => GameSettings.AutoAim.Value = value;
+    }
 
     /// <summary>The taser fires by itself when it is held on a target.</summary>
-    public static bool autoShoot;
-    public static bool useLookSmoothing = true;
-    public static float aimingSensitivityMultiplier = 0.6f;
+    public static bool autoShoot => GameSettings.AutoShoot.Value;
+
+    public static bool useLookSmoothing => GameSettings.LookSmoothing.Value;
+
+    public static float aimingSensitivityMultiplier => GameSettings.AimingSensitivity.Value;
 
     /// <summary>On a touch screen a button fires the taser, not a tap.</summary>
-    public static bool shootsByButton;
+    public static bool shootsByButton => GameSettings.ShootButton.Value;
 
     /// <summary>Swaps the touch areas for walking and looking.</summary>
-    public static bool isLeftHanded;
+    public static bool isLeftHanded => GameSettings.LeftHanded.Value;
 
     /// <summary>The finger for looking works like a stick instead of dragging the view.</summary>
-    public static bool isLookSticky;
+    public static bool isLookSticky => GameSettings.StickyLook.Value;
 
     /// <summary>The stick for walking stays in its place.</summary>
-    public static bool isMoveStickFixed;
+    public static bool isMoveStickFixed => GameSettings.StaticMoveStick.Value;
 
     /// <summary>Allows opening the developer mode with four fingers.</summary>
     public static bool authorizeDebugModeInGame;
 
-    public bool m_invertX;
-    public bool m_invertY;
+    public bool m_invertX => GameSettings.InvertX.Value;
 
-    private void RestoreControlsOptions()
-    {
-        CheckInversionAxes();
-        CheckSmoothingOption();
-        isLookSticky = GameSettings.StickyLook.Value;
-        TakeSensitivity();
-    }
-
-    /// <summary>The player reads the save himself. Without one, the next player does.</summary>
-    internal static void TakeSensitivity()
-    {
-        aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
-        Controls.Instance?.UpdateSensitivity();
-    }
-
-    public void CheckInversionAxes()
-    {
-        m_invertX = GameSettings.InvertX.Value;
-        m_invertY = GameSettings.InvertY.Value;
-    }
+    public bool m_invertY => GameSettings.InvertY.Value;
 
     /// <summary>Gamepad vibration is on.</summary>
     public static bool VibrationEnabled => Utils.Vibration.Value;
 
-    public void ToggleVibration() => Utils.Vibration.Value = !VibrationEnabled;
+    private void ListenToControlsOptions()
+    {
+        foreach (var sensitivity in (Saved<float>[])[GameSettings.SensitivityX, GameSettings.SensitivityY, GameSettings.AimingSensitivity])
+            On(sensitivity, TakeSensitivity);
+    }
 
-    public void ToggleInvertX() => GameSettings.InvertX.Value = m_invertX = !m_invertX;
-
-    public void ToggleInvertY() => GameSettings.InvertY.Value = m_invertY = !m_invertY;
-
-    public static void CheckSmoothingOption() => useLookSmoothing = GameSettings.LookSmoothing.Value;
-
-    public void SetSmoothingOption(bool value) => GameSettings.LookSmoothing.Value = useLookSmoothing = value;
-
-    public void ToggleJoystickCameraType() => GameSettings.StickyLook.Value = isLookSticky = !isLookSticky;
+    private static void TakeSensitivity() => Controls.Instance?.UpdateSensitivity();
 
     public void ToggleDebugModeOption(bool state)
     {

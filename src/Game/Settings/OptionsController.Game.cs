@@ -6,79 +6,73 @@ public sealed partial class OptionsController
     public enum SubtitleSize { Tiny, Small, Standard, Large, VeryLarge }
 
     /// <summary>Speed-run mode: cinematics are skipped, doors are faster and lessons are left out.</summary>
-    public static bool speedRunMode;
+    public static bool speedRunMode
+    {
+        get => GameSettings.SpeedRun.Value;
+        set => GameSettings.SpeedRun.Value = value;
+    }
 
     /// <summary>Always as <see cref="speedRunMode"/>.</summary>
-    public static bool disableCutscenes;
+    public static bool disableCutscenes
+    {
+        get => GameSettings.SkipsCinematics.Value;
+        set => GameSettings.SkipsCinematics.Value = value;
+    }
 
-    public static bool hintsEnabled = true;
-    public static SubtitleSize DesiredSubtitleSize = SubtitleSize.Standard;
+    public static bool hintsEnabled => GameSettings.Hints.Value;
+
+    public static SubtitleSize DesiredSubtitleSize => (SubtitleSize)GameSettings.SubtitleSize.Value;
 
     /// <summary>The crosshair is shown.</summary>
-    public static bool desiredCrosshairStyle = true;
+    public static bool desiredCrosshairStyle => GameSettings.Crosshair.Value;
 
-    public bool m_subtitlesEnabled = true;
+    public bool m_subtitlesEnabled => GameSettings.Subtitles.Value;
+
+    private static InGameUIManager Hud => InGameUIManager.Instance;
+
+    private void ListenToGameOptions()
+    {
+        On(GameSettings.Subtitles, () =>
+        {
+            if (!m_subtitlesEnabled)
+                Hud.HideSubtitles(instant: true);
+        });
+        On(GameSettings.SubtitleSize, () => Hud.ApplySubtitleSize());
+        On(GameSettings.Crosshair, () => Hud.ApplyCrosshairStyle(desiredCrosshairStyle));
+        On(GameSettings.ScreenshotMode, ApplyScreenshotMode);
+        On(GameSettings.Hints, () =>
+        {
+            if (hintsEnabled)
+                Hud.ShowHintButtonIfAny();
+            else
+                Hud.HideHintButton();
+        });
+        On(GameSettings.SpeedRun, () =>
+        {
+            disableCutscenes = speedRunMode;
+            // A cinematic that may be skipped ends when the mode is switched on.
+            if (speedRunMode)
+                Controls.Instance?.SkipCurrentCutscene();
+        });
+        foreach (var volume in VolumeSetting.All)
+            On(volume.Slider, TakeVolumes);
+    }
 
     private void RestoreGameOptions()
     {
-        m_subtitlesEnabled = GameSettings.Subtitles.Value;
-        DesiredSubtitleSize = (SubtitleSize)GameSettings.SubtitleSize.Value;
-        hintsEnabled = GameSettings.Hints.Value;
-        speedRunMode = disableCutscenes = GameSettings.SpeedRun.Value;
-        desiredCrosshairStyle = GameSettings.Crosshair.Value;
-        Session.HidesInterface = GameSettings.ScreenshotMode.Value;
+        disableCutscenes = speedRunMode;
         TakeVolumes();
-        InGameUIManager.Instance.ApplySubtitleSize();
-        InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
-        InGameUIManager.Instance.UpdateScreenshotMode();
+        Hud.ApplySubtitleSize();
+        Hud.ApplyCrosshairStyle(desiredCrosshairStyle);
+        ApplyScreenshotMode();
     }
 
     public bool SubtitlesAreEnabled() => m_subtitlesEnabled;
 
-    public void SetSubtitles(bool state)
-    {
-        m_subtitlesEnabled = state;
-        GameSettings.Subtitles.Value = state;
-        if (!state)
-            InGameUIManager.Instance.HideSubtitles(instant: true);
-    }
-
-    internal static void SetSubtitleSize(int size)
-    {
-        DesiredSubtitleSize = (SubtitleSize)size;
-        GameSettings.SubtitleSize.Value = (int)DesiredSubtitleSize;
-        InGameUIManager.Instance.ApplySubtitleSize();
-    }
-
-    public void SelectNextCrosshairStyle()
-    {
-        GameSettings.Crosshair.Value = desiredCrosshairStyle = !desiredCrosshairStyle;
-        InGameUIManager.Instance.ApplyCrosshairStyle(desiredCrosshairStyle);
-    }
-
     /// <summary>Hides the whole interface, for screenshots.</summary>
-    public void ToggleScreenshotMode()
+    private static void ApplyScreenshotMode()
     {
-        GameSettings.ScreenshotMode.Value = Session.HidesInterface = !Session.HidesInterface;
-        InGameUIManager.Instance.UpdateScreenshotMode();
-    }
-
-    public void SetHintsFromToggle(bool value)
-    {
-        hintsEnabled = value;
-        GameSettings.Hints.Value = value;
-        if (value)
-            InGameUIManager.Instance.ShowHintButtonIfAny();
-        else
-            InGameUIManager.Instance.HideHintButton();
-    }
-
-    /// <summary>A cinematic that may be skipped ends when the mode is switched on.</summary>
-    public void SetSpeedrunModeStateFromToggle(bool value)
-    {
-        speedRunMode = disableCutscenes = value;
-        GameSettings.SpeedRun.Value = value;
-        if (value)
-            Controls.Instance?.SkipCurrentCutscene();
+        Session.HidesInterface = GameSettings.ScreenshotMode.Value;
+        Hud.UpdateScreenshotMode();
     }
 }

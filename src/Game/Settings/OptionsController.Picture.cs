@@ -9,11 +9,19 @@ public sealed partial class OptionsController
     private const int WindowScreen = 2, FullScreen = 1;
 
     /// <summary>Always 0 here; other editions have several lighting levels.</summary>
-    public static int m_lightingLevel;
+    public static int m_lightingLevel => 0;
 
-    public static bool showsParticles = true;
+    public static bool showsParticles => Utils.isMobilePlatform || GameSettings.Particles.Value;
 
     private static GraphicsQuality Picture => World.Current.Stage.Quality;
+
+    private void ListenToPictureOptions()
+    {
+        foreach (var step in (Saved<int>[])[GameSettings.Quality, GameSettings.EdgeSmoothing, GameSettings.Reflections, GameSettings.Resolution])
+            On(step, ApplyQualitySettings);
+        On(GameSettings.Brightness, ApplyQualitySettings);
+        On(GameSettings.FieldOfView, ApplyQualitySettings);
+    }
 
     /// <summary>Sets every quality setting to a step.</summary>
     public void SetQuality(int step)
@@ -21,12 +29,11 @@ public sealed partial class OptionsController
         GameSettings.Quality.Value = step;
         GameSettings.EdgeSmoothing.Value = PictureSteps.SmoothingOf(step);
         GameSettings.Reflections.Value = step;
-        ApplyQualitySettings();
     }
 
     public bool IsPicture(int quality, int resolution) => (GameSettings.Quality.Value, GameSettings.Resolution.Value) == (quality, resolution);
 
-    public void SetResolution(int index) => Set(GameSettings.Resolution, index);
+    public void SetResolution(int index) => GameSettings.Resolution.Value = index;
 
     /// <summary>Applies the saved picture settings.</summary>
     public void ApplyQualitySettings()
@@ -55,11 +62,5 @@ public sealed partial class OptionsController
     {
         World.Display.IsFullScreen = !World.Display.IsFullScreen;
         GameSettings.ScreenType.Value = World.Display.IsFullScreen ? FullScreen : WindowScreen;
-    }
-
-    internal void Set<T>(Saved<T> setting, T value)
-    {
-        setting.Value = value;
-        ApplyQualitySettings();
     }
 }

@@ -1,11 +1,13 @@
 namespace Velorn.Game.Settings;
 
 /// <summary>
-/// Cached settings that the whole game reads, and what changing them does: it applies at once and is saved. Each
-/// topic has its own file.
+/// What follows when a setting is changed, wherever that was done: it applies at once. The settings themselves are in
+/// <see cref="GameSettings"/>. Each topic has its own file.
 /// </summary>
 public sealed partial class OptionsController : Component
 {
+    private readonly List<Action> deaf = [];
+
     /// <summary>Null in a level started without the front-end.</summary>
     public static OptionsController? Instance
     {
@@ -13,11 +15,26 @@ public sealed partial class OptionsController : Component
         internal set;
     }
 
-    /// <summary>Applies all saved settings when the menu starts.</summary>
+    protected override void OnCreate()
+    {
+        ListenToGameOptions();
+        ListenToControlsOptions();
+        ListenToPictureOptions();
+    }
+
+    protected override void OnDestroy() => deaf.ForEach(end => end());
+
+    /// <summary>Applies all saved settings when the menu starts, also for the next player.</summary>
     public void RestoreValuesFromSave()
     {
         RestoreGameOptions();
-        RestoreControlsOptions();
+        TakeSensitivity();
         RestorePictureOptions();
+    }
+
+    private void On<T>(Saved<T> setting, Action apply)
+    {
+        setting.Changed += apply;
+        deaf.Add(() => setting.Changed -= apply);
     }
 }

@@ -35,7 +35,7 @@ public sealed class LookTests : PlayerTest
     [Fact]
     public void AimingUsesItsOwnSensitivity()
     {
-        OptionsController.aimingSensitivityMultiplier = 0.3f;
+        GameSettings.AimingSensitivity.Value = 0.3f;
         Player.gunController = GunController.Instance;
         Player.gunController!.m_isAiming = true;
         Player.gunController.aimingToggleOn = true;

@@ -1,8 +1,11 @@
 namespace Velorn.Game.Foundation;
 
-/// <summary>One typed value in the save, with its key and default.</summary>
+/// <summary>One typed value in the save, with its key and default. It keeps nothing itself: whoever plays, it answers from his save.</summary>
 public sealed class Saved<T>(string key, T defaultValue, Func<string, T> read, Func<T, string> write)
 {
+    /// <summary>What was read last, as some values are asked for in every frame.</summary>
+    private (string Text, T Value)? last;
+
     public string Key => key;
 
     public T Default => defaultValue;
@@ -10,14 +13,30 @@ public sealed class Saved<T>(string key, T defaultValue, Func<string, T> read, F
     public T Value
     {
         get => ValueOr(defaultValue);
-        set => VelornSave.SaveKey(key, write(value), true);
+        set
+        {
+            var before = Value;
+            VelornSave.SaveKey(key, write(value), true);
+            if (!EqualityComparer<T>.Default.Equals(before, Value))
+                Changed?.Invoke();
+        }
     }
+
+    /// <summary>Raised when it gets another value, but not when another player takes over: then everything begins anew.</summary>
+    public event Action? Changed;
 
     /// <summary>The key is in the save, even if its value is the default.</summary>
     public bool IsSet => VelornSave.HasKey(key);
 
     /// <summary>For a default that is computed.</summary>
-    public T ValueOr(T other) => IsSet ? read(VelornSave.GetString(key, "", true)) : other;
+    public T ValueOr(T other)
+    {
+        if (!VelornSave.TryGet(key, out var text))
+            return other;
+        if (last is not { } known || !ReferenceEquals(known.Text, text))
+            last = known = (text, read(text));
+        return known.Value;
+    }
 
     /// <summary>Writes the default into the save if there is no value yet.</summary>
     public void SaveDefault()

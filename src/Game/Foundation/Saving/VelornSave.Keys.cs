@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Velorn.Game.Foundation;
@@ -70,6 +71,8 @@ public sealed partial class VelornSave
     public static Colour GetColor(string key, bool persistent) => HasKey(key)
         ? new Colour(GetFloat(key, 0, true), GetFloat(key + "_G", 0, true), GetFloat(key + "_B", 0, true), GetFloat(key + "_A", 0, true))
         : Colour.White;
+
+    internal static bool TryGet(string key, [NotNullWhen(true)] out string? text) => m_localPersistentData.TryGetValue(key, out text);
 
     public static bool HasKey(string key) => m_localPersistentData.ContainsKey(key);
 

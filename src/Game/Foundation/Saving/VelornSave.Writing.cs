@@ -17,6 +17,7 @@ public sealed partial class VelornSave
     /// <summary>Changes are counted, to know which of them the file has: more may come while it is written.</summary>
     private int changes, written;
     private bool isWriting;
+    private Action? toldWhenSafe;
 
     /// <summary>The file there could not be read: the next write puts it aside.</summary>
     private bool holdsUnreadable;
@@ -31,6 +32,15 @@ public sealed partial class VelornSave
     public static void RequestToSave(bool _persistentData, bool _levelData) => Instance?.StartWriting(_persistentData);
 
     public static bool IsCurrentlySavingAnything() => Instance?.currentWriteDataRoutine != null;
+
+    /// <summary>Calls back when everything saved so far stands in the file.</summary>
+    internal static void WhenSafe(Action tell)
+    {
+        if (Instance is { } store && store.written != store.changes)
+            store.toldWhenSafe += tell;
+        else
+            tell();
+    }
 
     private void StartWriting(bool persistentData)
     {
@@ -56,6 +66,9 @@ public sealed partial class VelornSave
                 yield return Wait.RealSeconds(NextAttempt);
         }
         View?.HideSaving(IconStaysFor);
+        var tell = toldWhenSafe;
+        toldWhenSafe = null;
+        tell?.Invoke();
         Written?.Invoke();
     }
 

@@ -41,13 +41,13 @@ public sealed partial class MenuController
     public static TaserControlType SelectedTaserControlType
     {
         get => OptionsController.shootsByButton ? TaserControlType.VIRTUAL_BUTTON : TaserControlType.TAP;
-        set => OptionsController.shootsByButton = value == TaserControlType.VIRTUAL_BUTTON;
+        set => GameSettings.ShootButton.Value = value == TaserControlType.VIRTUAL_BUTTON;
     }
 
     public static bool LeftHanded
     {
         get => OptionsController.isLeftHanded;
-        set => OptionsController.isLeftHanded = value;
+        set => GameSettings.LeftHanded.Value = value;
     }
 
     public static bool IsInputOpen => InputAuthorized && SoftInputAuthorized;
@@ -59,12 +59,6 @@ public sealed partial class MenuController
     public static void SoftInputAllowed() => SoftInputAuthorized = true;
 
     public static void SoftInputNotAllowed() => SoftInputAuthorized = false;
-
-    public static void UpdateLeftHandedFromSave()
-    {
-        LeftHanded = GameSettings.LeftHanded.Value;
-        OptionsController.isMoveStickFixed = GameSettings.StaticMoveStick.Value;
-    }
 
     /// <summary>Shows and frees the mouse pointer, or captures it.</summary>
     public static void ShowCursor(bool state) => World.Current.Input.CapturesPointer = !state;

@@ -51,11 +51,8 @@ public sealed partial class MenuController
         World.Sound.Levels[SoundLevels.Music] = MathF.Min(SavedLevel(SoundLevels.Music), GetAttenuationFromSlider(PausedMusic));
     }
 
-    public void SetTaserAutoShoot(bool value) => GameSettings.AutoShoot.Value = OptionsController.autoShoot = value;
-
     public void SetTaserAutoAimValue(bool value)
     {
-        OptionsController.autoAim = value;
         GameSettings.AutoAim.Value = value;
         var chapter = GameProgress.Level.Value;
         // Remembers that hints were on from chapter 2: there is an achievement for finishing without.
@@ -63,15 +60,5 @@ public sealed partial class MenuController
             GameProgress.WasAssisted.Value = true;
         else if (!value && chapter <= 1)
             GameProgress.WasAssisted.Forget();
-    }
-
-    public static void UpdateTaserControlTypeFromSave()
-    {
-        SelectedTaserControlType = GameSettings.ShootButton.Value
-            ? TaserControlType.VIRTUAL_BUTTON
-            : TaserControlType.TAP;
-        // Off by default for players with a mouse.
-        OptionsController.autoAim = GameSettings.AutoAim.ValueOr(!usingKeyboard);
-        OptionsController.autoShoot = GameSettings.AutoShoot.Value;
     }
 }

@@ -46,8 +46,6 @@ public sealed partial class MenuController
         GameSettings.SensitivityY.SaveDefault();
         InGameUIManager.Instance.Init();
         m_inChapterMode = GameProgress.IsSingleChapter.Value;
-        UpdateTaserControlTypeFromSave();
-        UpdateLeftHandedFromSave();
         LoadControls();
         OptionsController.Instance?.RestoreValuesFromSave();
         CheckDeviceCapabilities();

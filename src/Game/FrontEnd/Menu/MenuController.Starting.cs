@@ -180,12 +180,11 @@ public sealed partial class MenuController
 
     private void ResetSaveConfirmed()
     {
-        if (!AchievementsController.service.ErasePlayer())
+        if (!VelornSave.EraseEverything())
         {
             TellSavingTrouble();
             return;
         }
-        VelornSave.Erase();
         // Restarts the menu as for a new player.
         HardDisableAllPages();
         World.Scenes.Load(GameScene.Menu);

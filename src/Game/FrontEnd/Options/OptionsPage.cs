@@ -82,13 +82,13 @@ public sealed partial class OptionsPage : ListPage
         AddLanguageRow(list);
         foreach (var volume in VolumeSetting.All)
             AddVolumeRow(list, volume);
-        OptionRow.AddSwitch(list, "Subtitles", () => options.m_subtitlesEnabled, () => options.SetSubtitles(!options.m_subtitlesEnabled));
+        OptionRow.AddSwitch(list, "Subtitles", GameSettings.Subtitles);
         OptionRow.AddChoice(list, "SubtitleSize", () => "SubtitleSize_" + OptionsController.DesiredSubtitleSize,
-            new(Enum.GetValues<OptionsController.SubtitleSize>().Length, () => (int)OptionsController.DesiredSubtitleSize, OptionsController.SetSubtitleSize));
-        OptionRow.AddSwitch(list, "CrosshairStyle", () => OptionsController.desiredCrosshairStyle, options.SelectNextCrosshairStyle);
-        OptionRow.AddSwitch(list, "Hints", () => OptionsController.hintsEnabled, () => options.SetHintsFromToggle(!OptionsController.hintsEnabled));
-        OptionRow.AddSwitch(list, "SpeedRunMode", () => OptionsController.speedRunMode, () => options.SetSpeedrunModeStateFromToggle(!OptionsController.speedRunMode));
-        OptionRow.AddSwitch(list, "ScreenshotMode", () => !MenuController.ScreenshotMode, options.ToggleScreenshotMode)
+            new(Enum.GetValues<OptionsController.SubtitleSize>().Length, () => GameSettings.SubtitleSize.Value, size => GameSettings.SubtitleSize.Value = size));
+        OptionRow.AddSwitch(list, "CrosshairStyle", GameSettings.Crosshair);
+        OptionRow.AddSwitch(list, "Hints", GameSettings.Hints);
+        OptionRow.AddSwitch(list, "SpeedRunMode", GameSettings.SpeedRun);
+        OptionRow.AddSwitch(list, "ScreenshotMode", () => !GameSettings.ScreenshotMode.Value, () => GameSettings.ScreenshotMode.Value = !GameSettings.ScreenshotMode.Value)
             .OfferWhen(() => FrontEnd.GameFinishedOnce() || MenuController.DebugMode);
         OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
     }
@@ -98,7 +98,6 @@ public sealed partial class OptionsPage : ListPage
         {
             volume.Slider.Value = value;
             FrontEnd.TryOutVolume(volume);
-            OptionsController.TakeVolumes();
         }, () => Percent(volume.Slider.Value));
 
     private void AddControlsRows(SceneObject list)
@@ -106,22 +105,18 @@ public sealed partial class OptionsPage : ListPage
         AddSensitivityRow(list, GameSettings.SensitivityX);
         AddSensitivityRow(list, GameSettings.SensitivityY);
         AddSensitivityRow(list, GameSettings.AimingSensitivity);
-        OptionRow.AddSwitch(list, "InvertX", () => options.m_invertX, options.ToggleInvertX);
-        OptionRow.AddSwitch(list, "InvertY", () => options.m_invertY, options.ToggleInvertY);
-        OptionRow.AddSwitch(list, "LookSmoothing", () => OptionsController.useLookSmoothing, () => options.SetSmoothingOption(!OptionsController.useLookSmoothing));
+        OptionRow.AddSwitch(list, "InvertX", GameSettings.InvertX);
+        OptionRow.AddSwitch(list, "InvertY", GameSettings.InvertY);
+        OptionRow.AddSwitch(list, "LookSmoothing", GameSettings.LookSmoothing);
         OptionRow.AddSwitch(list, "AutoAim", () => OptionsController.autoAim, () => FrontEnd.SetTaserAutoAimValue(!OptionsController.autoAim));
-        OptionRow.AddSwitch(list, "AutoShoot", () => OptionsController.autoShoot, () => FrontEnd.SetTaserAutoShoot(!OptionsController.autoShoot));
-        OptionRow.AddSwitch(list, "Vibration", () => OptionsController.VibrationEnabled, options.ToggleVibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
+        OptionRow.AddSwitch(list, "AutoShoot", GameSettings.AutoShoot);
+        OptionRow.AddSwitch(list, "Vibration", Utils.Vibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
         OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + OptionsController.isLookSticky,
-            new(2, () => OptionsController.isLookSticky ? 1 : 0, _ => options.ToggleJoystickCameraType())).OfferWhen(() => DeviceInUse.IsTouch);
+            new(2, () => GameSettings.StickyLook.Value ? 1 : 0, kind => GameSettings.StickyLook.Value = kind == 1)).OfferWhen(() => DeviceInUse.IsTouch);
     }
 
     private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,
-        () => sensitivity.Value, value =>
-        {
-            sensitivity.Value = value;
-            OptionsController.TakeSensitivity();
-        }, () => Percent(sensitivity.Value));
+        () => sensitivity.Value, value => sensitivity.Value = value, () => Percent(sensitivity.Value));
 
     private void AddPictureRows(SceneObject list)
     {
@@ -130,15 +125,15 @@ public sealed partial class OptionsPage : ListPage
         AddSteps(list, "Resolution", GameSettings.Resolution, PictureSteps.Resolutions, TellResolution);
         AddSteps(list, "Antialiasing", GameSettings.EdgeSmoothing, PictureSteps.Smoothings, () => "AntialiasingLevel_" + GameSettings.EdgeSmoothing.Value);
         AddSteps(list, "Reflections", GameSettings.Reflections, PictureSteps.Reflections, () => "Reflections_Mode_" + GameSettings.Reflections.Value);
-        OptionRow.AddSlider(list, "Brightness", () => GameSettings.Brightness.Value, value => options.Set(GameSettings.Brightness, value),
+        OptionRow.AddSlider(list, "Brightness", () => GameSettings.Brightness.Value, value => GameSettings.Brightness.Value = value,
             () => Percent(GameSettings.Brightness.Value));
         OptionRow.AddSlider(list, "FOV", () => MenuController.GetSliderFromFOV(GameSettings.FieldOfView.Value),
-            value => options.Set(GameSettings.FieldOfView, MenuController.GetFOVFromSlider(value)), () => ValueText.Of(GameSettings.FieldOfView.Value) + "°");
+            value => GameSettings.FieldOfView.Value = MenuController.GetFOVFromSlider(value), () => ValueText.Of(GameSettings.FieldOfView.Value) + "°");
         OptionRow.AddSwitch(list, "FullScreen", () => World.Display.IsFullScreen, options.ToggleFullScreen);
     }
 
     private void AddSteps(SceneObject list, string text, Saved<int> setting, int count, Func<string> value) =>
-        OptionRow.AddChoice(list, text, value, new(count, () => setting.Value, step => options.Set(setting, step)));
+        OptionRow.AddChoice(list, text, value, new(count, () => setting.Value, step => setting.Value = step));
 
     private string TellResolution()
     {

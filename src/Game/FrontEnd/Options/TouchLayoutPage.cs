@@ -130,13 +130,13 @@ public sealed class TouchLayoutPage : MenuPage
 
     public void SetLeftHanded(bool value)
     {
-        GameSettings.LeftHanded.Value = MenuController.LeftHanded = value;
+        GameSettings.LeftHanded.Value = value;
         Refresh();
     }
 
     public void SetStaticMoveJoy(bool value)
     {
-        GameSettings.StaticMoveStick.Value = OptionsController.isMoveStickFixed = value;
+        GameSettings.StaticMoveStick.Value = value;
         Refresh();
     }
 

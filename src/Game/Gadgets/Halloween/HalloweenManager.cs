@@ -24,8 +24,6 @@ public sealed partial class HalloweenManager : Component, IEventRound
     /// <summary>The beams over the garden, inactive until the title is gone.</summary>
     public SceneObject? clockHands;
 
-    private bool? autoAimBefore;
-
     public static HalloweenManager? Instance => instance.Exists() ? instance : null;
 
     protected override void OnCreate() => instance = this;
@@ -36,8 +34,6 @@ public sealed partial class HalloweenManager : Component, IEventRound
         AchievementsController.Instance.Unlock("halloween");
         CallLater(nameof(InitLevel), 0.3f);
     }
-
-    protected override void OnDestroy() => RestoreAutoAim();
 
     /// <summary>The title is gone: pumpkins may move at full speed, and the clock runs.</summary>
     internal void StartClock()
@@ -53,9 +49,6 @@ public sealed partial class HalloweenManager : Component, IEventRound
 
     internal void InitLevel()
     {
-        // Pumpkins are hard to hit, so auto-aim is on here. The player's setting is restored later.
-        autoAimBefore ??= OptionsController.autoAim;
-        OptionsController.autoAim = true;
         pumpkinRef?.SetActive(false);
         if (firstSpawn != null)
         {
@@ -125,16 +118,9 @@ public sealed partial class HalloweenManager : Component, IEventRound
     /// <summary>Back to the menu.</summary>
     public void ExitHalloween()
     {
-        RestoreAutoAim();
         if (Controls.Instance is { gunPickedUp: true } player)
             player.gunController?.SetAmmos(UsualClip, UsualClip);
         InGameUIManager.Instance.ShowEventScore(false);
         Controls.timeElapsedDuringCurrentLevelOnly = 0;
-    }
-
-    private void RestoreAutoAim()
-    {
-        OptionsController.autoAim = autoAimBefore ?? OptionsController.autoAim;
-        autoAimBefore = null;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class Controls
     public static bool StaticMoveJoy
     {
         get => OptionsController.isMoveStickFixed;
-        set => OptionsController.isMoveStickFixed = value;
+        set => GameSettings.StaticMoveStick.Value = value;
     }
 
     public Vector2 currentMovementFingerTouchPosition => fingers.WalkPlace;
@@ -30,10 +30,4 @@ public sealed partial class Controls
     public void CancelCurrentTapRequest() => taps.Cancel();
 
     public void ResetTouches() => fingers.LetGo();
-
-    public void UpdateJoystickParameterFromSave()
-    {
-        if (Utils.isMobilePlatform)
-            OptionsController.isLookSticky = GameSettings.StickyLook.Value;
-    }
 }

@@ -89,7 +89,7 @@ internal sealed class Taps(Controls player)
             player.activableController!.Interact(player, cube);
         else
             tapped.SendUpwards("FingerHit");
-        if (OptionsController.autoAim && Controls.currentlyAutoAiming)
+        if (Controls.IsAimHelped && Controls.currentlyAutoAiming)
             player.OnAutoAimExit();
         player.jumpKey.Forget();
         player.fingers.ForgetLook();

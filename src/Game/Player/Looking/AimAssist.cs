@@ -76,7 +76,7 @@ internal sealed class AimAssist(Controls player)
             if (IsWaiting && !IsPulling && HasWaited)
                 (turnTime, IsWaiting, IsPulling) = (0, false, true);
         }
-        if (!OptionsController.autoAim || !IsPulling || IsWaiting || !Target.Exists())
+        if (!Controls.IsAimHelped || !IsPulling || IsWaiting || !Target.Exists())
             return false;
         Turn(Target);
         return true;

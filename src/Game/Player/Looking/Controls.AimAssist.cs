@@ -22,6 +22,9 @@ public sealed partial class Controls
 
     public void StoppedAimingTaser() => aimAssist.OnTaserLowered();
 
+    /// <summary>Auto-aim is on, by the player's choice or the level's.</summary>
+    internal static bool IsAimHelped => OptionsController.autoAim || Instance is { Journey.Level.HelpsAiming: true };
+
     /// <summary>Using the assist once rules out the achievement for playing without it.</summary>
     public void CheckAutoAimAchievementEligibility()
     {

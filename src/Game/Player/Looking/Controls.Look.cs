@@ -9,7 +9,7 @@ public sealed partial class Controls
     public static CameraJoystickType cameraJoystickType
     {
         get => OptionsController.isLookSticky ? CameraJoystickType.STICKY : CameraJoystickType.DRAG;
-        set => OptionsController.isLookSticky = value == CameraJoystickType.STICKY;
+        set => GameSettings.StickyLook.Value = value == CameraJoystickType.STICKY;
     }
 
     public float m_Yaw

@@ -3,11 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>Applies the saved picture settings to the player's camera and the level.</summary>
 public sealed partial class Controls
 {
-    public static bool particlesEnabled
-    {
-        get => OptionsController.showsParticles;
-        set => OptionsController.showsParticles = value;
-    }
+    public static bool particlesEnabled => OptionsController.showsParticles;
 
     public Material? propsReflective;
     internal float defaultFarClipValue = 40;
@@ -15,8 +11,6 @@ public sealed partial class Controls
     public void UpdateVideoSettingsFromSave()
     {
         UpdateFOV(GameSettings.FieldOfView.Value);
-        if (!Utils.isMobilePlatform)
-            particlesEnabled = GameSettings.Particles.Value;
         if (GameSettings.Reflections.IsSet)
             UpdateReflectionsProbesMode(GameSettings.Reflections.Value);
     }

@@ -38,14 +38,13 @@ internal sealed class PlayerView(Controls player)
 
     private static bool InvertsY => OptionsController.Instance?.m_invertY ?? false;
 
-    private bool AssistHolds => Controls.currentlyAutoAiming && OptionsController.autoAim && player.aimAssist.HasWaited;
+    private bool AssistHolds => Controls.currentlyAutoAiming && Controls.IsAimHelped && player.aimAssist.HasWaited;
 
     public void TakeSensitivity()
     {
         GameSettings.SensitivityX.SaveDefault();
         GameSettings.SensitivityY.SaveDefault();
         (SensitivityX, SensitivityY) = (GameSettings.SensitivityX.Value, GameSettings.SensitivityY.Value);
-        OptionsController.aimingSensitivityMultiplier = GameSettings.AimingSensitivity.Value;
     }
 
     public void BeginDrag()

@@ -25,14 +25,13 @@ public sealed partial class Controls
         }
         lastCheckPoint = _objectCollided?.FindChild("Spawn");
         _objectCollided?.SetActive(false);
-        if (Journey.Checkpoint != _checkpointName)
-        {
-            Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 0.5f);
-        }
+        var isNew = Journey.Checkpoint != _checkpointName;
         Journey.Pass(_checkpointName, Carried);
         Hud.UpdatePlaceTask();
         if (IsInStory)
             SaveProgress();
+        if (isNew)
+            VelornSave.WhenSafe(() => Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 0.5f));
     }
 
     /// <summary>What the player has now.</summary>

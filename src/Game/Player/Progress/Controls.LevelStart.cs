@@ -103,8 +103,6 @@ public sealed partial class Controls
     {
         if (OptionsController.speedRunMode)
             Hud.UpdateLBDisplayFromMenu();
-        OptionsController.Instance?.CheckInversionAxes();
-        OptionsController.CheckSmoothingOption();
     }
 
     private void FindParts()
@@ -185,7 +183,6 @@ public sealed partial class Controls
         Hud.EnterPauseMode(false);
         CheckMusicParameters();
         UpdateVideoSettingsFromSave();
-        UpdateJoystickParameterFromSave();
     }
 
     public void UpdateVolumesFromSave() => VolumeSetting.ApplyAll(World);

@@ -63,7 +63,7 @@ public sealed partial class GunController
     {
         if (!m_isAiming || Controls.Instance is not { toggleTaserRequestTouch: false } player)
             return;
-        if (OptionsController.autoAim && Controls.currentlyAutoAiming)
+        if (Controls.IsAimHelped && Controls.currentlyAutoAiming)
             player.OnAutoAimExitAfterShooting();
         CancelCalls(nameof(FingerHit));
         if (DeviceInUse.IsTouch && OptionsController.shootsByButton)

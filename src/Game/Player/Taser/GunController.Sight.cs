@@ -145,7 +145,7 @@ public sealed partial class GunController
     /// <summary>Passes the target in view to the player's aim assist.</summary>
     private void HandleAutoAim(Controls player, Vector3 eye, Vector3 forward)
     {
-        if (!OptionsController.autoAim)
+        if (!Controls.IsAimHelped)
             return;
         if (currentAmmo > 0 && World.Physics.RayCast(eye, forward, autoAimMaxDistance, out var hit, autoAimLayer)
             && hit.Object is { Tag: "AutoAim", Parent: { } target } && IsAssisted(target))
