@@ -29,7 +29,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-NoticeBad", () => Notify(Notice.HealthInventoryFull, NoticeColour.Red)),
         ("Hud-Health", () => Player.DamageCharacter(30)),
         ("Hud-HealthLow", () => Player.DamageCharacter(70)),
-        ("Hud-Hurt", () => Player.DamageCharacter(85)),
+        ("Hud-Hurt", () => Player.DamageCharacter(85, Player.gameCamera.Position - 2 * Player.gameCamera.Right - 2 * Vector3.UnitY)),
         ("Hud-Healed", ShowHealing),
         ("Hud-Death", () => Player.KillCharacter()),
         ("Hud-Stats", ShowStats),

@@ -13,6 +13,14 @@ internal static class OverlayPictures
         return strength * Smooth((distance - from) / 0.8f);
     });
 
+    /// <summary>Coloured along one side.</summary>
+    /// <param name="side">From the middle towards that side; y points down.</param>
+    public static Texture OneSide(Colour colour, Vector2 side) => Make(colour, (x, y) =>
+    {
+        var (along, across) = (x * side.X + y * side.Y, x * side.Y + y * side.X);
+        return 0.9f * Smooth((along - 0.55f) / 0.5f) * Smooth(1.15f - MathF.Abs(across));
+    });
+
     public static Texture Ring(Colour colour) => Make(colour, (x, y) =>
     {
         var distance = MathF.Sqrt(x * x + y * y);

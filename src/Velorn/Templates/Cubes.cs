@@ -22,7 +22,7 @@ public static class Cubes
     public static BlocScript Build(SceneObject parent, Vector3 at, float yaw = 0, float lostBelow = 6)
     {
         var cube = parent.Group("Cube", at + new Vector3(0, Edge / 2, 0), yaw);
-        var whole = cube.Moving("Mesh", body, [Palette.Bone, Palette.Casing, Palette.Brass, Palette.Cyan]);
+        var whole = Look(cube);
         // A material of its own, because its colour shows where this one can be put down.
         var clear = new Material("Held cube") { Shading = Shading.Decal, Texture = Pane, IsTwoSided = true };
         var held = cube.Moving("Held", ghost, [clear]);
@@ -41,6 +41,9 @@ public static class Cubes
             (made.m_light, made.normalLightColor, made.invalidLightColor) = (light, Palette.CyanLight, Palette.VermilionLight);
         });
     }
+
+    /// <summary>Only its mesh.</summary>
+    internal static SceneObject Look(SceneObject parent) => parent.Moving("Mesh", body, [Palette.Bone, Palette.Casing, Palette.Brass, Palette.Cyan]);
 
     /// <summary>Makes a thing one that can be picked up, carried and put down.</summary>
     internal static BlocScript Carried(SceneObject thing, Vector3 size, float mass, float lostBelow, Action<BlocScript> setup)

@@ -75,6 +75,27 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(plate.Position with { Y = Edge / 2 }, cube.Object.Position);
     }
 
+    /// <summary>Once it has snapped to a plate, a look at the floor before it changes nothing; a look elsewhere does.</summary>
+    [Theory]
+    [InlineData(11, 0, true)]
+    [InlineData(16, 0, true)]
+    [InlineData(0, 50, false)]
+    public void ACubeThatHasSnappedToAPlateStaysThere(float lower, float aside, bool stays)
+    {
+        var plate = new SceneObject("Plate") { Position = new Vector3(5, 0, 2.7f), Layer = Layers.IgnoreRaycast };
+        plate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(0.7f, 0.6f, 0.7f), true));
+        plate.Add<BlocSwitchScript>();
+        var cube = Take(Cube(0, 2.5f));
+        Player.Object.Position += new Vector3(5, 0, 0);
+        LookAt(plate.Position);
+        Player.m_Pitch -= lower;
+        Player.m_Yaw += aside;
+        Pass(0.5f);
+        Press();
+        Pass(0.6f);
+        Assert.Equal(stays, Vector3.Distance(plate.Position with { Y = Edge / 2 }, cube.Object.Position) < 0.03f);
+    }
+
     [Fact]
     public void ACubeIsTakenAlongAndLandsWhereItWasHeld()
     {
@@ -218,6 +239,17 @@ public sealed class CarryingTests : PlayerTest
         Pass(1);
         AssertNear(new Vector3(0, Edge * 1.5f, 2.5f), cube.Object.Position, 0.06f);
         AssertNear(Vector3.One, cube.Object.LocalScale, 0.001f);
+    }
+
+    [Fact]
+    public void WhatComesBackBeforeTheEyesCanBeTaken()
+    {
+        var cube = Cube(0, 2.5f);
+        LookAt(cube.Object.Position);
+        cube.Object.Position = new Vector3(0, -20, 0);
+        Pass(3);
+        Press();
+        Assert.True(cube.activated);
     }
 
     [Theory]

@@ -32,6 +32,26 @@ public sealed class HarmTests : LevelTest
         Assert.Equal(warns, Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.LowHealth);
     }
 
+    /// <summary>Left, right, top and bottom of the screen glow on the side that the harm came from.</summary>
+    [Theory]
+    [InlineData(-5, 0, 0, 0)]
+    [InlineData(5, 0, 0, 1)]
+    [InlineData(0, 5, 0, 2)]
+    [InlineData(0, -1.5f, 0, 3)]
+    public void TheScreenShowsWhereHarmComesFrom(float x, float y, float z, int side)
+    {
+        Enter(3);
+        Player.DamageCharacter(20, Player.gameCamera.Position + new Vector3(x, y, z));
+        Pass(0.1f);
+        var shares = GUIController.Instance!.HarmSides.Shares;
+        Assert.Equal(side, shares.Index().MaxBy(one => one.Item).Index);
+        Assert.InRange(shares[side], 0.95f, 1);
+        // Whoever turns towards it sees it, and nothing glows there any more.
+        Player.m_Yaw += x == 0 ? 0 : 90 * MathF.Sign(x);
+        Pass(0.1f);
+        Assert.Equal(x == 0, shares[side] > 0.5f);
+    }
+
     [Fact]
     public void NothingHarmsInACinematicAMinigameOrAChangeOfChapter()
     {

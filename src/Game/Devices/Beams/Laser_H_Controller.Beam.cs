@@ -119,7 +119,7 @@ public sealed partial class Laser_H_Controller
             Controls.FirstGodrayHit = false;
             InGameUIManager.Instance.PlayDialog(["GodRayFirstHit1"]);
         }
-        player.OnHitByLaser(laserHitDamage);
+        player.OnHitByLaser(laserHitDamage, Object.Position);
         CallLater(nameof(CanHitNow), 1);
         if (!player.IsAlive())
             AchievementsController.Instance.Unlock(IsLightShaft ? "seeTheLight" : "laserSurgery");

@@ -15,6 +15,9 @@ public sealed partial class HandController
     private readonly Collider[] below = new Collider[24];
     private SceneObject? stackedOn;
 
+    /// <summary>The plate over which it snapped in although it is held before it, until the player clearly means another place.</summary>
+    private BlocSwitchScript? plateInView;
+
     /// <summary>It snaps onto another cube.</summary>
     public bool IsStacking => stackedOn.Exists();
 
@@ -27,7 +30,7 @@ public sealed partial class HandController
         if (!held.IsPlainCube && !held.isLog)
             return (clear, 0);
         if (held.isLog || under?.Get<BlocScript>() is not { IsPlainCube: true } other)
-            return PlateBelow(held, clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, place, yaw) ?? (clear, 0);
+            return PlateBelow(held, clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, clear, yaw) ?? (clear, 0);
 
         var away = (place - under.Position) with { Y = 0 };
         var outwards = SideTowards(under, away);
@@ -69,8 +72,11 @@ public sealed partial class HandController
     /// </summary>
     private (Vector3 Place, float Turn)? PlateInView(BlocScript held, Vector3 place, float yaw)
     {
-        // In degrees: the allowed angles ahead, aside, from the view's middle, and what the cube covers.
-        const float Ahead = 1.9f, Aside = 0.4f, InView = 9, Covered = 16;
+        // In metres: how far ahead and aside. In degrees: the allowed angles from the view's middle, what the cube covers, and
+        // how much farther one may look away from a plate that it has snapped to.
+        const float Ahead = 1.9f, Aside = 0.4f, InView = 9, Covered = 16, Loyal = 12;
+        var former = plateInView;
+        plateInView = null;
         var heading = Angles.FromEuler(0, yaw, 0);
         var middle = place + Vector3.Transform(new Vector3(0, -PlateReach / 2, Ahead / 2), heading);
         var count = World.Physics.BoxOverlaps(middle, new Vector3(Aside, PlateReach / 2, Ahead / 2), heading, below, Layers.All);
@@ -79,13 +85,16 @@ public sealed partial class HandController
             if (thing.Object.Get<BlocSwitchScript>() is not { activated: false } plate || !plate.IsRightWeight(held))
                 continue;
             var way = plate.Object.Position - eyes;
-            if (Angles.Between(way, Object.Parent!.Forward) > InView && Angles.Between(way, place - eyes) > Covered)
+            var more = plate == former ? Loyal : 0;
+            if (Angles.Between(way, Object.Parent!.Forward) > InView + more && Angles.Between(way, place - eyes) > Covered + more)
                 continue;
             // Low enough to see where it belongs.
             var low = place with { Y = MathF.Min(place.Y, plate.Object.Position.Y + half.Y + 0.15f) };
             var (above, turned) = Above(plate.Object, plate.Object.Forward, low, yaw);
-            if (HasRoom(held, above, turned))
-                return (above, turned);
+            if (!HasRoom(held, above, turned))
+                continue;
+            plateInView = plate;
+            return (above, turned);
         }
         return null;
     }

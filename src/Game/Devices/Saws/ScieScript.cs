@@ -83,7 +83,7 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     {
         if (!canHit || !doesDamage || Controls.Instance is not { inKinematic: false } player || !player.IsAlive())
             return;
-        player.DamageCharacter(damage);
+        player.DamageCharacter(damage, Object.Position);
         PauseHitting();
         if (player.IsAlive())
             onHit.Fire();

@@ -190,7 +190,9 @@ public sealed partial class ActivableController : Component
         if (cube.activationIcon || activeCube != null || !cube.canBeUsed || cube.m_isDisappearing)
             return;
         cube.ShowActivationIcon();
-        activeCube = cube;
+        // One that is just coming back is offered as soon as it is there.
+        if (cube.activationIcon)
+            activeCube = cube;
     }
 
     private void Offer(InterrupteurController lever)

@@ -40,6 +40,9 @@ public sealed class DOT : Component
         m_damageRoutine = null;
     }
 
+    /// <summary>Of its volume: a flame at the player's feet hurts from below.</summary>
+    private Vector3 NearestPoint(Vector3 eyes) => Get<Collider>()?.ClosestPoint(eyes) ?? Object.Position;
+
     private IEnumerator<Wait> Damage()
     {
         // The first damage comes at once.
@@ -52,7 +55,7 @@ public sealed class DOT : Component
                 owed -= portions;
                 var cries = quiet >= CryPause;
                 if (portions > 0)
-                    player.DamageCharacter(portions * (int)MathF.Ceiling(DPS / Portions), true, cries);
+                    player.DamageCharacter(portions * (int)MathF.Ceiling(DPS / Portions), NearestPoint(player.gameCamera.Position), cries);
                 quiet = cries ? 0 : quiet + Time.Delta;
                 owed += Time.Delta * Portions;
             }

@@ -82,7 +82,7 @@ public sealed class BoucingPumpkin : Component
             return;
         if (contact.Object.Tag == "Player")
         {
-            Controls.Instance?.DamageCharacter(Bite);
+            Controls.Instance?.DamageCharacter(Bite, Object.Position);
             isGone = true;
             HalloweenManager.OnPumpkinDestroyedByTouchingPlayer(this);
             Object.Destroy();

@@ -11,6 +11,8 @@ public sealed partial class GUIController
     private bool showHurtImage;
     private bool fadeInHurtImage;
 
+    internal HarmSides HarmSides { get; } = new();
+
     /// <param name="type">"Hurt" or "Heal".</param>
     public void SetHurtImage(string type) => hurtImageToShow = type switch
     {
@@ -28,6 +30,7 @@ public sealed partial class GUIController
     /// <summary>Full strength at once, then fading: half a second for hurting, one for healing.</summary>
     private void StepFlash()
     {
+        HarmSides.Step(Time.Delta);
         if (!showHurtImage)
             return;
         var isHeal = hurtImageToShow == healImage;
@@ -43,6 +46,7 @@ public sealed partial class GUIController
 
     private void DrawFlash(ImmediateDrawing draw)
     {
+        HarmSides.Draw(draw);
         if (!showHurtImage)
             return;
         draw.Tint = Colour.White.WithAlpha(hurtImageAlpha);

@@ -19,9 +19,11 @@ public sealed partial class Controls
 
     public void DamageCharacter(int damage) => health.Damage(damage);
 
-    public void OnHitByLaser(float _damage)
+    public void DamageCharacter(int damage, Vector3 from, bool cries = true) => health.Damage(damage, true, cries, from);
+
+    public void OnHitByLaser(float _damage, Vector3? from = null)
     {
-        health.Damage((int)MathF.Ceiling(_damage), true, true);
+        health.Damage((int)MathF.Ceiling(_damage), true, true, from);
         health.PlayPain(GetRandomLaserDmgAdditionalSound());
         if (IsInHalloweenEvent())
             HalloweenManager.OnPlayerHitByLaser();
@@ -45,10 +47,13 @@ public sealed partial class Controls
 
     public void OnHasNormalHealth() => OnHasNormalHealth(true);
 
-    internal void Flash(string image)
+    /// <param name="from">Where the harm came from, as far as it has a place.</param>
+    internal void Flash(string image, Vector3? from = null)
     {
         guiController?.SetHurtImage(image);
         guiController?.ShowHurtImage();
+        if (from is { } place)
+            guiController?.HarmSides.Show(place);
     }
 
     public AudioClip? GetRandomHurtSound() => PickRandom(clips.Hurt);

@@ -54,7 +54,7 @@ internal sealed class PlayerHealth(Controls player)
     }
 
     /// <summary>All damage to the player goes through this method.</summary>
-    public void Damage(int damage, bool _authorizePhysDeathCam, bool notifyPlayer)
+    public void Damage(int damage, bool _authorizePhysDeathCam, bool notifyPlayer, Vector3? from = null)
     {
         if (!player.CanKillPlayer)
             return;
@@ -79,7 +79,7 @@ internal sealed class PlayerHealth(Controls player)
             player.m_hurtSoundsAudioSource?.Play(player.GetRandomHurtSound());
         }
         if (notifyPlayer || IsLow() && Points < 20)
-            player.Flash("Hurt");
+            player.Flash("Hurt", from);
     }
 
     public void Damage(int damage) => Damage(damage, true, true);

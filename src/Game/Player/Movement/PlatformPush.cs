@@ -12,6 +12,12 @@ internal sealed class PlatformPush(Controls player)
     /// <summary>How far a platform may press into the player before it crushes him, in metres.</summary>
     private const float DeepestSqueeze = 0.12f;
 
+    /// <summary>Seconds by which an edge over a rising rider is seen coming, and the speed at which he is drawn away from under it.</summary>
+    private const float Foresight = 0.6f, DrawSpeed = 2;
+
+    /// <summary>How far he is drawn at most, and in what steps a free place is looked for.</summary>
+    private const float FarthestDraw = 0.9f, DrawStep = 0.05f;
+
     /// <summary>Seconds until the push from the side ends, and until one in the wrong direction ends.</summary>
     private float sideEnds = NotRunning, wrongEnds = NotRunning;
 
@@ -90,6 +96,8 @@ internal sealed class PlatformPush(Controls player)
         var reach = way.Length();
         if (reach < 1e-6f)
             return;
+        if (way.Y > 0 && platform == player.ride.Platform)
+            ComeInFromTheEdge(platform, way.Y);
         // A thin core feels what is ahead even when the body already touches it, or is pressed into it.
         var body = player.character;
         var core = body.Radius * 0.6f;
@@ -105,7 +113,43 @@ internal sealed class PlatformPush(Controls player)
         var room = ahead.Distance - flesh;
         player.Object.Position += way * (Math.Clamp(room, 0, reach) / reach);
         if (player.CanKillPlayer && DepthIn(platform) + reach - room > DeepestSqueeze)
-            player.CrushBy(platform.Object, cameraFalls: true);
+            player.CrushBy(platform.Object, cameraFalls: true, against: ahead.Point);
+    }
+
+    /// <summary>
+    /// Whoever stands at the edge of a rising platform reaches out over it. Before his head meets the rim of a shaft, he is
+    /// drawn towards the middle, as far as there is room.
+    /// </summary>
+    private void ComeInFromTheEdge(MovingPlatformController platform, float rise)
+    {
+        if (platform.platformCollider is not { } surface)
+            return;
+        var body = player.character;
+        var inwards = (surface.Bounds.Centre - player.Object.Position) with { Y = 0 };
+        var seen = MathF.Max(platform.Speed.Length() * Foresight, rise);
+        if (inwards.Length() < 0.1f || IsFree(default))
+            return;
+        inwards = Vector3.Normalize(inwards);
+        for (var shift = DrawStep; shift <= FarthestDraw; shift += DrawStep)
+        {
+            if (!IsFree(inwards * shift))
+                continue;
+            // With both feet on it, or he would slide off its edge meanwhile.
+            var middle = player.Object.Position;
+            var beyond = Vector3.Distance(surface.ClosestPoint(middle) with { Y = middle.Y }, middle);
+            var place = middle + inwards * MathF.Min(shift, MathF.Max(DrawSpeed * player.OwnDelta, beyond * 1.5f));
+            player.Object.Position = place with { Y = MathF.Max(place.Y, surface.Bounds.Max.Y + body.Height / 2) };
+            return;
+        }
+
+        bool IsFree(Vector3 aside)
+        {
+            // Only his upper half: the other one touches the platform.
+            var from = player.Object.Position + aside;
+            var head = from + new Vector3(0, body.Height / 2 - body.Radius, 0);
+            return !World.Physics.CapsuleCast(from, head, body.Radius, Vector3.UnitY, seen, out var above, player.m_groundCheckLayerMask, hitTriggers: false)
+                || above.Object.GetInParents<MovingPlatformController>() == platform || above.Object.Get<RigidBody>() is { IsKinematic: false };
+        }
     }
 
     /// <summary>How far a platform reaches into the player.</summary>

@@ -163,20 +163,22 @@ public sealed partial class Controls
         else
         {
             if (parent is { Tag: "Laser" })
-                ShowBurn();
+                ShowBurn(parent.Position);
             KillCharacter(parent != null);
         }
     }
 
     /// <summary>So that somebody who was hit from behind knows what it was.</summary>
-    private void ShowBurn()
+    private void ShowBurn(Vector3 from)
     {
-        Flash("Hurt");
+        Flash("Hurt", from);
         health.PlayPain(GetRandomLaserDmgAdditionalSound());
     }
 
-    internal void CrushBy(SceneObject? crusher, bool cameraFalls)
+    /// <param name="against">What the crusher presses him against. Without it, the crusher itself is what he should see.</param>
+    internal void CrushBy(SceneObject? crusher, bool cameraFalls, Vector3? against = null)
     {
+        Flash("Hurt", against ?? crusher?.Position);
         PlayCrushSounds();
         crusher?.Send("HasKilledPlayer");
         KillCharacter(cameraFalls);

@@ -17,7 +17,7 @@ internal sealed class Singe : Component
         coolUntil = Time.Now + Mercy;
         foreach (var one in others)
             one.coolUntil = coolUntil;
-        player.OnHitByLaser(Damage);
+        player.OnHitByLaser(Damage, Object.Position);
         StuckWatch.PlayerFailed();
     }
 }

@@ -52,9 +52,9 @@ internal static class Train
             (made.teleporter1, made.teleporter2) = (pad, carriage.Pad);
             made.playerFinalPos = arrival;
         });
-        AddLamps(room, cars, subway, plate, carriage.Plate);
+        var platformClears = AddLamps(room, cars, subway, plate, carriage.Plate);
         AddCatches(room, subway);
-        var boards = BuildStillCarriage(room, subway, carriage, luggage);
+        var boards = BuildStillCarriage(room, subway, carriage, luggage, platformClears);
         var whistle = cars.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/Whistle.ogg"), true, 60));
         foreach (var one in (ReadOnlySpan<BlocSwitchScript>)[plate, carriage.Plate])
             one.onDropEvent.Listen(() =>
@@ -140,15 +140,18 @@ internal static class Train
     }
 
     /// <summary>A lamp above the carriage's door for each plate, lit while the plate is down. Lines lead to the plates.</summary>
-    private static void AddLamps(SceneObject room, SceneObject cars, SubwayKinematicController subway, BlocSwitchScript outside, BlocSwitchScript inside)
+    /// <returns>To be raised when the platform's cube leaves with the train: its plate is empty then.</returns>
+    private static EventList AddLamps(SceneObject room, SceneObject cars, SubwayKinematicController subway, BlocSwitchScript outside, BlocSwitchScript inside)
     {
         const float Brow = Carriage.Height + 0.42f, Face = -Carriage.Half - 0.22f, Floor = 0.006f;
         Lamp(outside, PlateZ - Stop);
         Lamp(inside, Carriage.PlateAt + 1.4f);
-        Plates.Line(room, outside.onDropEvent, OffOf(outside), new(PlateX + 0.7f, Floor, PlateZ), new(Half - 0.04f, Floor, PlateZ), new(Half - 0.04f, 3.7f, PlateZ));
+        var clears = OffOf(outside);
+        Plates.Line(room, outside.onDropEvent, clears, new(PlateX + 0.7f, Floor, PlateZ), new(Half - 0.04f, Floor, PlateZ), new(Half - 0.04f, 3.7f, PlateZ));
         var line = Plates.Line(cars, inside.onDropEvent, OffOf(inside), new(-0.7f, Floor, Carriage.PlateAt), new(-1.1f, Floor, Carriage.PlateAt),
             new(-1.1f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Carriage.Height - 0.1f, Carriage.PlateAt + 1.4f));
         line.Loosen();
+        return clears;
 
         EventList OffOf(BlocSwitchScript plate)
         {
@@ -186,7 +189,7 @@ internal static class Train
     }
 
     /// <returns>Raised when the player rides along.</returns>
-    private static EventList BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage)
+    private static EventList BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage, EventList platformClears)
     {
         var place = room.Group("Under way", still);
         var twin = new Carriage(place, default);
@@ -237,6 +240,7 @@ internal static class Train
                     subway.teleporter1!.Deactivate();
                 }
                 subway.SubwayLeave();
+                platformClears.Fire();
             });
         }
 
