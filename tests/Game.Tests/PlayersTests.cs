@@ -12,6 +12,8 @@ public sealed class PlayersTests : GameTest
     {
         AddChapter(GameScene.Level1, "chapter1Complete", "taser");
         AddChapter(GameScene.Level2, "chapter2Complete", "jetpack");
+        AddChapter(GameScene.Level5, "chapter5Complete");
+        World.Add(new Level(GameScene.TreeEnding, LevelKind.Chapter) { Chapter = 5 }, () => throw new NotSupportedException());
     }
 
     /// <summary>Nobody goes there.</summary>
@@ -28,6 +30,14 @@ public sealed class PlayersTests : GameTest
         Assert.Equal((600, true), (slot.TotalPlayTime.TotalSeconds, OBBManager.CloudSaveReady()));
         Assert.Equal(["taser", "chapter1Complete", "jetpack", "chapter2Complete", "firstDeath", "fifthDeath"], Complete());
         Assert.Empty(screens.Announced);
+    }
+
+    [Fact]
+    public void WhoHasReachedTheSecondSceneOfAChapterHasNotFinishedIt()
+    {
+        WriteSave(("Current_Level", "6"));
+        Boot();
+        Assert.Equal(["taser", "chapter1Complete", "jetpack", "chapter2Complete"], Complete());
     }
 
     [Fact]

@@ -50,6 +50,7 @@ public sealed class WholeGameTests : GameTest
         robot.Pass(0.5f);
         var times = new RoomTimes(World, Ears.IfWanted(World, robot));
         var reader = new Proofreader(World, robot);
+        var tasks = new TaskReader(World, robot);
         hands.Click(World.First<MainPage>()!.m_newGameButton);
         PassTo("Level1");
         robot.Pass(21);
@@ -73,6 +74,9 @@ public sealed class WholeGameTests : GameTest
         times.Play(last, [("Start", run => run.PlayStage()), ("Museum", run => run.GoToTheMuseum()), ("Loop", run => run.PlayLoop())]);
         PassUntilHeMoves();
         Assert.False(InGameUIManager.Instance.m_kineBandObj.Active);
+        // His second journey.
+        times.Play(new Chapter1Player(World, robot), Chapter1Player.Way);
+        PassTo("Level2");
 
         // He knows the way now, and goes to the other door at once.
         VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
@@ -80,7 +84,15 @@ public sealed class WholeGameTests : GameTest
         robot.Pass(3);
         times.Play(last, [("Tree", run => run.GoToTheTree())]);
         Assert.True(VelornSave.GetBool("LoopEnding_Finished", false, true) && VelornSave.GetBool("TreeEnding_Finished", false, true));
-        Assert.True(reader.Faults.Count == 0, string.Join('\n', reader.Faults));
+
+        // And a third one, from the menu.
+        hands.Click(World.First<MainPage>()!.m_newGameButton);
+        PassTo("Level1");
+        PassUntilHeMoves();
+        times.Play(new Chapter1Player(World, robot), Chapter1Player.Way);
+        PassTo("Level2");
+        Assert.Equal(3, GameProgress.Round.Value);
+        Assert.True(reader.Faults.Count + tasks.Faults.Count == 0, string.Join('\n', [.. reader.Faults, .. tasks.Faults]));
 
         void PassTo(string scene) => Until(() => World.Scenes.Active.Name == scene, scene);
 

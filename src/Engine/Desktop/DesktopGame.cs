@@ -95,6 +95,9 @@ public static class DesktopGame
             if (!window.IsMinimised && !world.Scenes.HasJustChanged)
             {
                 AwaitLight(world, scene, pages, window);
+                // Whoever closes the window meanwhile does not wait for the picture.
+                if (world.HasQuit)
+                    break;
                 Draw(world, scene, pages);
                 window.Graphics.Swap();
             }
@@ -112,20 +115,21 @@ public static class DesktopGame
         }
     }
 
-    /// <summary>Keeps the loading page animated while the light of a new scene is baked.</summary>
+    /// <summary>While the light of a new scene is baked, the window still answers, and a loading page is animated.</summary>
     private static void AwaitLight(World world, SceneRenderer scene, InterfaceRenderer pages, DesktopWindow window)
     {
-        if (world.Stage.LightAwaited is not { } tell)
-            return;
         var done = new Progress();
         if (scene.Prepare(world, done) is not { } light)
             return;
-        while (scene.SendAhead(WaitingPause) || !light.Wait(WaitingPause))
+        while (!world.HasQuit && (scene.SendAhead(WaitingPause) || !light.Wait(WaitingPause)))
         {
-            tell(done.Part);
-            world.Interface.Arrange();
-            pages.Draw(world);
-            window.Graphics.Swap();
+            if (world.Stage.LightAwaited is { } tell)
+            {
+                tell(done.Part);
+                world.Interface.Arrange();
+                pages.Draw(world);
+                window.Graphics.Swap();
+            }
             window.Update();
         }
     }

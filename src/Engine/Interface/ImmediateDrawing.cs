@@ -4,10 +4,10 @@ namespace Velorn.Engine.Interface;
 public sealed record TextStyle(Font Font, float Size, TextAlignment Alignment = TextAlignment.Centre);
 
 /// <summary>One thing to draw: a text when it has one, else the texture, else a plain colour.</summary>
-public readonly record struct DrawCommand(Rect Area, Colour Tint, Texture? Texture, string? Text, TextStyle? Style);
+public readonly record struct DrawCommand(Rect Area, Colour Tint, Texture? Texture, string? Text, TextStyle? Style, bool IsBelow);
 
 /// <summary>
-/// Draws over everything, anew each frame: in a component's <see cref="Component.OnDraw"/>. Places are in pixels
+/// Draws over everything, or just below the pages, anew each frame: in a component's <see cref="Component.OnDraw"/>. Places are in pixels
 /// from the top left corner of the screen. The commands are there without a window too.
 /// </summary>
 public sealed class ImmediateDrawing
@@ -21,14 +21,17 @@ public sealed class ImmediateDrawing
     /// <summary>Multiplies everything drawn while it is set. Each component starts with white.</summary>
     public Colour Tint { get; set; } = Colour.White;
 
+    /// <summary>What is drawn while this is set lies below the pages, and so covers nothing that is to be read.</summary>
+    public bool LiesBelow { get; set; }
+
     public IReadOnlyList<DrawCommand> Commands => commands;
 
     /// <summary>Stretches the texture over the area.</summary>
-    public void Texture(Rect area, Texture texture) => Add(new DrawCommand(area, Tint, texture, null, null));
+    public void Texture(Rect area, Texture texture) => Add(new DrawCommand(area, Tint, texture, null, null, LiesBelow));
 
-    public void Fill(Rect area, Colour colour) => Add(new DrawCommand(area, Tint * colour, null, null, null));
+    public void Fill(Rect area, Colour colour) => Add(new DrawCommand(area, Tint * colour, null, null, null, LiesBelow));
 
-    public void Text(Rect area, string text, TextStyle style) => Add(new DrawCommand(area, Tint, null, text, style));
+    public void Text(Rect area, string text, TextStyle style) => Add(new DrawCommand(area, Tint, null, text, style, LiesBelow));
 
     internal void Begin(Vector2 screen)
     {
@@ -38,7 +41,7 @@ public sealed class ImmediateDrawing
 
     internal void Run(Component component)
     {
-        Tint = Colour.White;
+        (Tint, LiesBelow) = (Colour.White, false);
         component.OnDraw(this);
     }
 

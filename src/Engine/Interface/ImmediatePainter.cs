@@ -5,7 +5,8 @@ namespace Velorn.Engine.Interface;
 /// <summary>Carries out the commands of the immediate drawing.</summary>
 internal sealed class ImmediatePainter(Painter painter)
 {
-    public void Draw(SKCanvas canvas, ImmediateDrawing drawing, int width, int height)
+    /// <param name="isBelow">Only what lies below the pages, or only what lies above them.</param>
+    public void Draw(SKCanvas canvas, ImmediateDrawing drawing, int width, int height, bool isBelow)
     {
         if (drawing.Commands.Count == 0)
             return;
@@ -17,6 +18,8 @@ internal sealed class ImmediatePainter(Painter painter)
         for (var i = 0; i < drawing.Commands.Count; i++)
         {
             var command = drawing.Commands[i];
+            if (command.IsBelow != isBelow)
+                continue;
             if (command.Text != null)
                 painter.Text(LayoutOf(command), new Vector2(command.Area.X, command.Area.Y), command.Tint);
             else if (command.Texture != null)

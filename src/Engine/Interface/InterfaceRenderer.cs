@@ -50,13 +50,14 @@ public sealed class InterfaceRenderer : IDisposable
         warmUp.Advance();
         var canvas = graphics.Begin2D();
         canvas.ResetMatrix();
+        immediate.Draw(canvas, world.Interface.Immediate, graphics.Width, graphics.Height, isBelow: true);
         if (screen.Shown.Count > 0)
         {
             var picture = graphics.PictureOf(layer!);
             foreach (var part in covered.Parts)
                 canvas.DrawImage(picture, Painter.ToSkia(part), Painter.ToSkia(part), new SKSamplingOptions(SKFilterMode.Nearest), plain);
         }
-        immediate.Draw(canvas, world.Interface.Immediate, graphics.Width, graphics.Height);
+        immediate.Draw(canvas, world.Interface.Immediate, graphics.Width, graphics.Height, isBelow: false);
         graphics.End2D();
     }
 

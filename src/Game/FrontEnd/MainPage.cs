@@ -31,6 +31,7 @@ public sealed class MainPage : MenuPage
     /// <summary>Beside the hint button: the number of hints left.</summary>
     public Label hintCounterLabel = null!;
 
+    private SceneObject otherWayButton = null!;
     private SceneObject playButton = null!;
     private SceneObject collectionButton = null!;
     private LocalisedLabel title = null!;
@@ -53,6 +54,9 @@ public sealed class MainPage : MenuPage
         column.Add<Grid>(grid => grid.CellHeight = RowDistance);
         m_resumeButton = column.AddCommand(Command.RESUME, "Resume");
         m_newGameButton = column.AddCommand(Command.NEW_GAME, "NewGame");
+        otherWayButton = column.AddCommand(Command.NONE, "OtherWay");
+        otherWayButton.Get<Button>()!.Clicked.Listen(() => FrontEnd.TakeOtherWay());
+        AddNote(otherWayButton).Reading("OtherWay_Note");
         m_lastCheckpointButton = column.AddCommand(Command.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
         m_restartLevelButton = column.AddCommand(Command.RESTART_LEVEL, "RestartCurrentLevel_Title");
         playButton = column.AddCommand(Command.NONE, "MorePlay");
@@ -75,6 +79,7 @@ public sealed class MainPage : MenuPage
         greeting.SetActive(!isPaused);
         version.SetActive(!isPaused);
         m_newGameButton.SetActive(!isPaused);
+        otherWayButton.SetActive(!isPaused && FrontEnd.KnowsOneEnding);
         m_exitButton.Caption().Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
         if (isPaused)
             ConfigureMenuForPause(FrontEnd);
@@ -138,9 +143,25 @@ public sealed class MainPage : MenuPage
         {
             if (!cornerButtons.TryGetValue(item, out var button))
                 button = cornerButtons[item] = m_smallButtonsHolder.AddCommand(item.Command, item.Text, cornerButton);
+            if (item.Command == Command.CHANGE_GPG_SAVE_SLOT)
+                NamePlayer(button);
             button.SetActive(true);
             button.LocalPosition = new Vector3((i + 1 - items.Count) * (cornerButton.X + Theme.Gap), 0, 0);
         }
+    }
+
+    /// <summary>Below its text, the button says who is playing.</summary>
+    private static void NamePlayer(SceneObject button)
+    {
+        var player = AchievementsController.service.PlayerName;
+        if (button.FindChild("Player") is not { } name)
+        {
+            var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -15));
+            (label.FontSize, label.Overflow, label.UsesMarkup) = (Theme.SmallSize - 4, TextOverflow.Shrink, false);
+            name = label.Object;
+        }
+        name.Get<Label>()!.Text = player;
+        button.Caption().Object.LocalPosition = new Vector3(0, player.Length > 0 ? 11 : 0, 0);
     }
 
     /// <summary>Positions the visible buttons and sets their navigation by keys.</summary>

@@ -78,6 +78,8 @@ public sealed class Journey
         string[] checkpoints = [.. world.FindAny("Checkpoints")?.Children.Select(one => one.Name) ?? []];
         if (journey.Level.IsStory && !journey.IsAtStart && !checkpoints.Contains(journey.Checkpoint))
             journey.LosePlace(hasAny: checkpoints.Length > 1);
+        if (journey.Level.Board is { } board)
+            LastPlayed.Board = board;
         journey.Loadout = journey.FindLoadout(checkpoints);
         journey.SaveOwned(journey.Loadout);
         return journey;

@@ -29,6 +29,7 @@ internal static class StoryEnd
     {
         GameProgress.IsNewGame.Value = true;
         IMenu.Current?.BeginNextRound();
+        GameProgress.WasAssisted.Forget();
         GameProgress.HasBlowTorch.Value = GameProgress.HasSoulEffects.Value = GameProgress.HasTaser.Value = GameProgress.HasJetPack.Value = false;
         var completions = GameProgress.Round.Value;
         world.Analytics.Send("Game Finished",

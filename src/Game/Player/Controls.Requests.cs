@@ -6,10 +6,20 @@ public sealed partial class Controls
     internal static void Notify(InGameUIManager.NotificationType type) =>
         Hud.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, 1.7f);
 
+    /// <summary>Seconds for which the key must be held: it is also the key for reading one's task.</summary>
+    private const float SkipTime = 0.7f;
+
+    private float skipHeld;
+
     private void HandleCutsceneSkip()
     {
-        if (inKinematic && Actions.SkipCutscene.WasPressed)
-            cinematics.Skip();
+        var isHeld = inKinematic && Actions.SkipCutscene.IsHeld && (skipHeld > 0 || Actions.SkipCutscene.WasPressed);
+        skipHeld = isHeld ? skipHeld + Time.RealDelta : 0;
+        Hud.ShowSkipping(skipHeld / SkipTime);
+        if (skipHeld < SkipTime)
+            return;
+        skipHeld = 0;
+        cinematics.Skip();
     }
 
     private void HandleShowStats()

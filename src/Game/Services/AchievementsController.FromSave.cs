@@ -28,8 +28,14 @@ public sealed partial class AchievementsController
         }
     }
 
-    private static IEnumerable<string> ProvedBefore(int level) =>
-        World.Current.Scenes.Levels().Where(one => one.Number < level).SelectMany(one => one.Proves);
+    private static IEnumerable<string> ProvedBefore(int level)
+    {
+        var levels = World.Current.Scenes.Levels().ToArray();
+        // Whoever is in the second scene of a chapter has not finished it.
+        if (Array.Find(levels, one => one.Number == level) is { IsContinuation: true } continued)
+            level = continued.Chapter;
+        return levels.Where(one => one.Number < level).SelectMany(one => one.Proves);
+    }
 
     private static void UnlockWhatSaveTells(AchievementsController hub)
     {

@@ -119,6 +119,24 @@ public sealed class CheckpointTests : LevelTest
         PassUntil(() => World.Scenes.Active.Name == next);
     }
 
+    /// <summary>What spoilt an earlier journey does not spoil this one.</summary>
+    [Fact]
+    public void EachJourneyCanBeUnharmedAndWithoutHelp()
+    {
+        GameProgress.DeathsIn(4).Value = 7;
+        Enter(3);
+        GoTo(40);
+        Assert.Equal(0, GameProgress.DeathsIn(4).Value);
+
+        Enter(5);
+        GameProgress.WasAssisted.Value = true;
+        Player.FinishedGameLoopEnding();
+        Assert.Equal((false, true), (GameProgress.HasAchieved("noAssist").Value, GameProgress.HasAchieved("loopEnding").Value));
+        Enter(5);
+        Player.FinishedGameLoopEnding();
+        Assert.True(GameProgress.HasAchieved("noAssist").Value);
+    }
+
     [Theory]
     [InlineData(7)]
     [InlineData(8)]

@@ -109,6 +109,24 @@ public sealed class VolumeTests : LevelTest
     }
 
     [Fact]
+    public void WhoeverLooksRoundIsNotStuckHoweverLongItTakes()
+    {
+        Enter(3);
+        Player.SetDynamicHint("DynHint_CosmosCode1");
+        new SceneObject("Stuck").Add<StuckWatch>().Begin();
+        for (var looks = 0; looks < 60; looks++)
+        {
+            Pass(4);
+            for (var moved = 0; moved < 120; moved++)
+            {
+                Input.MoveMouse(new Vector2(looks % 2 == 0 ? 10 : -10, 0));
+                Pass(Frame);
+            }
+            Assert.False(Controls.Hud.ingameHintButton.Active);
+        }
+    }
+
+    [Fact]
     public void WhoeverFailsAgainAndAgainIsOfferedAHintAlsoWhereHeWakes()
     {
         Enter(3);

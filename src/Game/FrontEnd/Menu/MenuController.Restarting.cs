@@ -5,7 +5,12 @@ public sealed partial class MenuController
 {
     public void RestartCurrentLevelRequest()
     {
-        if (IsInPauseMenu())
+        if (!IsInPauseMenu())
+            return;
+        // A lost round is not left: there is nothing to ask.
+        if (World.Scenes.Active().IsEvent && Controls.Instance is { alive: false })
+            RestartCurrentLevelConfirmed();
+        else
             Ask(World.Scenes.Active().IsEvent ? "RestartRound" : "RestartCurrentLevel", RestartCurrentLevelConfirmed, context: UIContext.RESTART_LEVEL_POPUP);
     }
 

@@ -32,6 +32,9 @@ public sealed partial class MenuController
     /// <summary>Offered only when the player has had the taser, to give nothing away.</summary>
     public bool KnowsTaser() => GameFinishedOnce() || GameProgress.HasTaser.Value;
 
+    /// <summary>He has seen one of the two endings.</summary>
+    public bool KnowsOneEnding => GameProgress.HasSeenLoopEnding.Value != GameProgress.HasSeenTreeEnding.Value && World.Scenes.Has(GameScene.Level5);
+
     /// <summary>The choice of chapters would give nothing away.</summary>
     public bool KnowsWholeStory => GameFinishedOnce() || DebugMode;
 

@@ -8,6 +8,9 @@ public sealed partial class MenuController
     private const int LastChapter = 5;
     private const int FullTaser = 6;
 
+    /// <summary>The checkpoint of the last chapter from which both endings are near.</summary>
+    private const string BeforeTheDoors = "Room2";
+
     /// <summary>The scene named on the command line.</summary>
     public static GameScene? AskedFor { get; set; }
 
@@ -41,7 +44,7 @@ public sealed partial class MenuController
         Session.KeepsUpgrades = newGamePlus;
         if (newGamePlus)
             Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
-        else if (HasPlaceToLose || GameFinishedOnce())
+        else if (HasPlaceToLose && GameToResumeIsValid())
             Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
@@ -119,8 +122,19 @@ public sealed partial class MenuController
             ReplayChapter(chapter);
     }
 
-    /// <summary>Starts a chapter from its beginning.</summary>
-    public void ReplayChapter(int chapter)
+    /// <summary>Goes on before the two doors, for whoever has been through one of them.</summary>
+    public void TakeOtherWay()
+    {
+        if (HasPlaceToLose)
+            Ask("ReplayChapter", GoToTheDoors);
+        else
+            GoToTheDoors();
+    }
+
+    private void GoToTheDoors() => ReplayChapter(LastChapter, BeforeTheDoors);
+
+    /// <summary>Starts a chapter from its beginning, or from a later place.</summary>
+    public void ReplayChapter(int chapter, string checkpoint = "Start")
     {
         if (!World.Scenes.Has(GameScenes.OfLevel(chapter)))
             return;
@@ -128,19 +142,23 @@ public sealed partial class MenuController
         GameProgress.Health.Forget();
         VelornSave.DeleteLevelKey(GameProgress.Health.Key);
         VelornSave.DeleteKinePlayedKeysForLevel(chapter);
-        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => LoadChapterNowFromStart(chapter));
+        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => LoadChapterNow(chapter, checkpoint));
         AchievementsController.Instance.Unlock("rate");
         GameProgress.IsNewGamePlus.Value = true;
         Report("Start Chapter from Selection", ("Level", $"Level{chapter}_PC"));
     }
 
-    private void LoadChapterNowFromStart(int chapter)
+    private void LoadChapterNow(int chapter, string checkpoint)
     {
-        GameProgress.Checkpoint.Value = "Start";
+        GameProgress.Checkpoint.Value = checkpoint;
         GameProgress.Ammo.Value = FullTaser;
         GameProgress.MostAmmo.Value = FullTaser;
         GameProgress.KnowsJump.Value = chapter > 1;
-        GameProgress.DeathsIn(chapter).Value = 0;
+        // From a later place on, what it took to get there still counts.
+        if (checkpoint == "Start")
+            GameProgress.DeathsIn(chapter).Value = 0;
+        else
+            PlayTimes.Current.Level = GameProgress.TimeIn(chapter).Value;
         if (chapter == 1)
         {
             GameProgress.OldChapter1.Forget();

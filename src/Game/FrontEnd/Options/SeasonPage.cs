@@ -19,8 +19,16 @@ public sealed class SeasonPage : ListPage
         eventDesc.Object.Add<OptionRow>(row => row.Show(Describe));
     });
 
-    private void Describe() =>
-        eventDesc.Text = Seasons.Chosen == "" ? "" : Utils.GetLoc("Season_About_" + Seasons.Chosen);
+    /// <summary>What the chosen season brings, or what opens those that are closed.</summary>
+    private void Describe()
+    {
+        var closed = new List<string>();
+        if (!Seasons.MayBeHalloween)
+            closed.Add(Utils.GetLoc("Notification_VelornoweenIsLocked"));
+        if (!Seasons.MayBeChristmas)
+            closed.Add(Utils.GetLoc("Notification_VelornXMASIsLocked"));
+        eventDesc.Text = Seasons.Chosen == "" ? string.Join('\n', closed) : Utils.GetLoc("Season_About_" + Seasons.Chosen);
+    }
 
     private static void AddChoice(SceneObject list, string season, Func<bool> isOn, Func<bool> isOpen)
     {

@@ -7,6 +7,7 @@ public sealed class BestTimesPage : ListPage
 
     private readonly ScorePage?[] pages = new ScorePage?[3];
     private int board;
+    private bool isChosen;
 
     /// <summary>Seconds for which the results of a round must stand before a key can begin the next, and those that are left.</summary>
     private const float ReadingTime = 1;
@@ -33,7 +34,7 @@ public sealed class BestTimesPage : ListPage
     /// <summary>Selects a board before the page is opened.</summary>
     public void Choose(string leaderboard, ScoreSpan span)
     {
-        board = Math.Max(0, Array.IndexOf(Leaderboards.All, leaderboard));
+        (board, isChosen) = (Math.Max(0, Array.IndexOf(Leaderboards.All, leaderboard)), !Object.ActiveInHierarchy);
         ShowList((int)span);
     }
 
@@ -67,8 +68,12 @@ public sealed class BestTimesPage : ListPage
         }
     }
 
+    /// <summary>Opened from the menu, it begins with what was played last.</summary>
     protected override void OnShow()
     {
+        if (!isChosen && LastPlayed.Board is { } last)
+            board = Math.Max(0, Array.IndexOf(Leaderboards.All, last));
+        isChosen = false;
         if (IsAfterRound)
         {
             untilKeys = ReadingTime;

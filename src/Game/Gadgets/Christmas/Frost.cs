@@ -9,7 +9,6 @@ public sealed class Frost : Component
     public ParticleSystem? breath;
     public AudioSource? breathing;
 
-    // Thin enough to read the health through them.
     private static readonly Texture frost = OverlayPictures.Edge(new Colour(0.86f, 0.95f, 1), 0.6f);
     private static readonly Texture deepFrost = OverlayPictures.Edge(new Colour(0.7f, 0.86f, 1), 0.45f, from: 0.35f);
 
@@ -38,6 +37,8 @@ public sealed class Frost : Component
         // It would cover the texts of a pause and of a death.
         if (shown <= 0 || Controls.Instance is not { pause: false } player || !player.IsAlive())
             return;
+        // The health is read over it: the colder he is, the more it matters.
+        draw.LiesBelow = true;
         draw.Tint = Colour.White.WithAlpha(shown);
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), frost);
         // The less warmth is left, the closer the frost.

@@ -19,8 +19,8 @@ public sealed partial class InGameUIManager
         RefreshRespawnKeySprite();
         // Touch players press these two directly.
         var hub = InputActionsSingleton.Instance;
-        var skip = DeviceInUse.IsTouch ? "" : hub.SignOf(hub.playerActions.SkipCutscene) + "  ";
-        skipButtonLabel.Text = skip + Utils.GetLoc("SkipCutscene");
+        skipButtonLabel.Text = DeviceInUse.IsTouch ? Utils.GetLoc("SkipCutscene")
+            : $"{hub.SignOf(hub.playerActions.SkipCutscene)}  {Utils.GetLoc("SkipCutscene_Hold")}";
         hintKeySprite.Name = DeviceInUse.IsTouch ? "" : hub.SpriteOf(hub.playerActions.Pause);
     }
 }

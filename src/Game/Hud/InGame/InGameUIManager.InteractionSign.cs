@@ -9,6 +9,8 @@ public sealed partial class InGameUIManager
     /// <summary>The sign's extent below its middle, and the highest position of its middle, as parts of the screen's height.</summary>
     private const float SignBelowMiddle = 0.065f, HighestSign = 0.86f;
 
+    private const float SignHalf = 70;
+
     /// <summary>From a thing's middle to its sign, in metres.</summary>
     public Vector3 terminalOffset = new(0, 0.5f, 0);
     public Vector3 switchOffset = new(0, 0.3f, 0);
@@ -112,9 +114,26 @@ public sealed partial class InGameUIManager
             return;
         var place = player.envCamera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
         if (place.Z >= 0)
+        {
             interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(player.envCamera, new Vector2(place.X, place.Y)));
+            KeepSignOff(notificationBackground);
+            KeepSignOff(scoreBGSprite);
+        }
         else if (!isHidingSign)
+        {
             HideInteractionSign(hasSound: true);
+        }
+    }
+
+    /// <summary>It goes below what else is to be read there.</summary>
+    private void KeepSignOff(Sprite notice)
+    {
+        if (!notice.Object.ActiveInHierarchy)
+            return;
+        var beside = notice.Object.ToLocal(interactionPanel.Position);
+        var (wide, high) = ((notice.Width + interactionLabel.TextSize.X) / 2, notice.Height / 2 + SignHalf);
+        if (MathF.Abs(beside.X) < wide && MathF.Abs(beside.Y) < high)
+            interactionPanel.Position = notice.Object.ToWorld(beside with { Y = -high });
     }
 
     /// <summary>For a thing that is close, and so large on the screen: above its upper edge, but never off the screen's top.</summary>

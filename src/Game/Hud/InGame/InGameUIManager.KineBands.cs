@@ -8,6 +8,9 @@ public sealed partial class InGameUIManager
     /// <summary>Shows the key. On a touch screen it is a button.</summary>
     public Label skipButtonLabel = null!;
 
+    /// <summary>Below it: how long the key has been held.</summary>
+    public ProgressBar skipBar = null!;
+
     public bool KineBandsDisplayed { get; private set; }
 
     /// <param name="canSkip">Shows how to skip the cinematic.</param>
@@ -29,6 +32,15 @@ public sealed partial class InGameUIManager
         if (OptionsController.speedRunMode)
             ShowSpeed(true);
         CancelShowStats();
+    }
+
+    /// <param name="part">Of the time for which the key must be held; 0 when it is not.</param>
+    public void ShowSkipping(float part)
+    {
+        if (skipBar.Object.Active != part > 0)
+            skipBar.Object.SetActive(part > 0);
+        if (part > 0)
+            skipBar.Value = MathF.Min(1, part);
     }
 
     public void SkipCutsceneButtonPressed() => Controls.Instance?.SkipCurrentCutscene();

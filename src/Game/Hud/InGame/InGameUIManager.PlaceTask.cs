@@ -14,6 +14,9 @@ public sealed partial class InGameUIManager
     /// <summary>The task that was done since its checkpoint. From then on "Task_Level1_Room5_Done" is shown, or the general one.</summary>
     private string? doneTask;
 
+    /// <summary>The text key of what Tab shows: what the player was told to do last, or else the task of the place. Empty for none.</summary>
+    public string CurrentTask => currentlyActiveObjectives.Count > 0 ? currentlyActiveObjectives[^1] : KeyOfPlaceTask();
+
     /// <summary>For places where the next checkpoint is far behind what the task asks for.</summary>
     public void MarkPlaceTask(bool isDone)
     {
@@ -21,9 +24,15 @@ public sealed partial class InGameUIManager
         HidePlaceTask(instant: false);
     }
 
-    /// <summary>A task that is still shown at the next checkpoint is replaced by the new one.</summary>
+    /// <summary>At the next checkpoint the new task replaces the old one, and what was told in an earlier room.</summary>
     public void UpdatePlaceTask()
     {
+        if (World.Texts.Has(TaskOfPlace()))
+        {
+            foreach (var objective in currentlyActiveObjectives.ToArray())
+                WithdrawObjective(objective);
+            CheckMarkersToRemove();
+        }
         if (placeTask is { currentlyDisplayed: true })
             placeTask.SetLocalizedKey(KeyOfPlaceTask());
     }
@@ -35,7 +44,7 @@ public sealed partial class InGameUIManager
 
     private void ShowPlaceTask(float duration)
     {
-        if (Controls.Instance == null || currentlyActiveObjectives.Count > 0 || HasAtLeastOneObjectiveVisible())
+        if (Controls.Instance == null || currentlyActiveObjectives.Count > 0 || HasAtLeastOneObjectiveVisible() || KeyOfPlaceTask() == "")
             return;
         if (!placeTask.Exists())
         {
@@ -51,10 +60,13 @@ public sealed partial class InGameUIManager
         var key = TaskOfPlace();
         if (key == doneTask)
             key += "_Done";
-        return World.Texts.Has(key) ? key : TaskPrefix;
+        // At the end of a chapter there may be nothing left to do.
+        return World.Texts.Has(key) ? key : Session.IsChangingLevel ? "" : TaskPrefix;
     }
 
-    private string TaskOfPlace() => $"{TaskPrefix}_{World.Scenes.Active.Name}_{Controls.Instance?.Journey.Checkpoint}";
+    /// <summary>At the end the save is already in the next chapter.</summary>
+    private string TaskOfPlace() =>
+        $"{TaskPrefix}_{World.Scenes.Active.Name}_{(Session.IsChangingLevel ? Journey.EndCheckpoint : Controls.Instance?.Journey.Checkpoint)}";
 
     private void HidePlaceTask(bool instant)
     {

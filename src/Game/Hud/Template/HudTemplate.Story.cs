@@ -38,6 +38,9 @@ public static partial class HudTemplate
         skip.Add<Button>(button => button.NormalColour = Theme.Bone)
             .Clicked.Add(manager, nameof(InGameUIManager.SkipCutsceneButtonPressed));
 
+        manager.skipBar = skip.AddProgressBar("Held", new Vector2(260, 8), new Vector2(220, -34));
+        manager.skipBar.Object.SetActive(false);
+
         SceneObject AddBand(string name, float edge, float offset)
         {
             var band = bands.AddSprite(name, "Square", new Vector2(8000, BandHeight), Colour.Black).Object;

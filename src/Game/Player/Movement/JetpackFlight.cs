@@ -117,6 +117,7 @@ internal sealed class JetpackFlight(Controls player)
         player.gravity.Pull(Controls.IsInverted ? Gravity.FullSpeed : -Gravity.FullSpeed);
 
         Hud.ShowFuelBar(true, 0, 0);
+        isFuelShown = true;
         player.gunController?.IsUsingJetpack(true);
         if (Tank.IsLow)
             Utils.instance?.Rumble(120, 110, 0.16f, 0, 0.16f, 0);
@@ -284,15 +285,21 @@ internal sealed class JetpackFlight(Controls player)
         Lift = 0;
     }
 
+    /// <summary>Since the last flight. With a full tank it goes, as soon as nothing else needs it.</summary>
+    private bool isFuelShown;
+
     public void Recharge()
     {
         if (!IsThrusting && player.ground.IsGrounded())
             Hud.Withdraw(InGameUIManager.NotificationType.LowFuel);
         if (!player.hasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
-            || player.IsWatching || !Tank.Recharge(Time.Delta))
+            || player.IsWatching)
             return;
-        if (!Hud.m_forcingStatsDisplay && !Controls.Actions.Jump.IsHeld)
-            Hud.ShowFuelBar(false, 0.5f, 0);
+        Tank.Recharge(Time.Delta);
+        if (!isFuelShown || Tank.Remaining < Tank.Capacity || Hud.m_forcingStatsDisplay || Controls.Actions.Jump.IsHeld)
+            return;
+        isFuelShown = false;
+        Hud.ShowFuelBar(false, 0.5f, 0);
     }
 
     public void Cool()

@@ -34,16 +34,16 @@ public sealed partial class Controls
     {
         UpdateLevelLeaderboard();
         UnlockEndAchievement();
-        StoryEnd.Loop(World);
         UnlockLoopEndGameAchievement();
+        StoryEnd.Loop(World);
     }
 
     public void FinishedGameTreeEnding()
     {
         UpdateLevelLeaderboard();
         UnlockEndAchievement();
-        StoryEnd.Tree(World);
         UnlockTreeEndGameAchievement();
+        StoryEnd.Tree(World);
     }
 
     public void UnlockLoopEndGameAchievement() => Results.UnlockEnding("loopEnding", wasOtherSeen: GameProgress.HasSeenTreeEnding.Value);

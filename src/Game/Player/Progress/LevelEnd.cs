@@ -49,7 +49,11 @@ internal sealed class LevelEnd(Controls player)
         Hud.ShowJumpHelp(false, false);
         Leave();
         if (Next is { } next)
+        {
             (GameProgress.Level.Value, GameProgress.Checkpoint.Value) = (next.Number, Journey.StartCheckpoint);
+            // Those of an earlier journey.
+            GameProgress.DeathsIn(next.Number).Value = 0;
+        }
         player.ReduceMusicVolume(SoundLevels.FromSlider(0), 0, 1);
         VelornSave.RequestToSave(true, false);
     }

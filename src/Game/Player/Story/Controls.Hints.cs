@@ -5,7 +5,12 @@ public sealed partial class Controls
 {
     public bool IsHintOffered => hints is { IsOffered: true, IsHeldBack: false };
 
-    public void SetDynamicHint(string _newHintID) => hints.Set(_newHintID);
+    /// <summary>What was offered for the step before is not offered any more.</summary>
+    public void SetDynamicHint(string _newHintID)
+    {
+        hints.Set(_newHintID);
+        HideHintTutorial();
+    }
 
     public void RemoveDynamicHints() => hints.Clear();
 

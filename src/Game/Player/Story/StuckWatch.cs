@@ -6,14 +6,11 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed class StuckWatch : Component
 {
-    /// <summary>Seconds of standing still, in total.</summary>
+    /// <summary>Seconds of standing still. Looking and walking about take them back, twice as fast.</summary>
     private const float Patience = 70;
 
     /// <summary>Seconds at a new puzzle that don't count: first he takes it in.</summary>
     private const float TakesIn = 45;
-
-    /// <summary>After so many seconds at one step a hint is offered, even if the player is busy.</summary>
-    private const float Enough = 300;
 
     /// <summary>The number of failures.</summary>
     private const int Tries = 4;
@@ -103,9 +100,11 @@ public sealed class StuckWatch : Component
         gaze = player.gameCamera.Forward;
         if (player.playerHasBloc)
             stood = 0;
-        else if (hurdle.Spent > TakesIn && !isLookingAround && player.character.Velocity.LengthSquared() < Standing * Standing)
+        else if (isLookingAround || player.character.Velocity.LengthSquared() > Standing * Standing)
+            stood = MathF.Max(0, stood - 2 * Time.Delta);
+        else if (hurdle.Spent > TakesIn)
             stood += Time.Delta;
-        if (stood < Patience && hurdle.Failures < Tries && hurdle.Spent < Enough)
+        if (stood < Patience && hurdle.Failures < Tries)
             return;
         Enabled = false;
         player.OfferHint();

@@ -1,0 +1,41 @@
+namespace Velorn.Tests;
+
+/// <summary>
+/// Presses Tab in thought all the time while somebody plays: from each checkpoint on it must name what is to be done there,
+/// and never again what was done before.
+/// </summary>
+internal sealed class TaskReader
+{
+    private readonly World world;
+
+    /// <summary>The tasks of the scene, each with the checkpoint from which on it was to be read.</summary>
+    private readonly Dictionary<string, string> tasks = [];
+    private (string Scene, string Checkpoint, string Task) last;
+
+    public TaskReader(World world, Robot robot)
+    {
+        this.world = world;
+        robot.Film += Read;
+    }
+
+    public List<string> Faults { get; } = [];
+
+    private void Read()
+    {
+        if (Controls.Instance is not { } player || !player.CanControlCharacter() || Session.IsChangingLevel)
+            return;
+        var now = (Scene: world.Scenes.Active.Name, player.Journey.Checkpoint, Task: Controls.Hud.CurrentTask);
+        if (now == last)
+            return;
+        if (now.Scene != last.Scene)
+            tasks.Clear();
+        var isGeneral = now.Task == "Task";
+        // Behind the white door there is only one way.
+        if (isGeneral && now.Checkpoint != last.Checkpoint && now is not { Scene: "Level5", Checkpoint: "Start" })
+            Faults.Add($"{now.Scene} {now.Checkpoint} has no task");
+        if (!isGeneral && !tasks.TryAdd(now.Task, now.Checkpoint) && tasks[now.Task] != now.Checkpoint)
+            Faults.Add($"{now.Scene} {now.Checkpoint} still tells {world.Texts.Get(now.Task)}");
+        last = now;
+        TestContext.Current.TestOutputHelper?.WriteLine($"    {now.Checkpoint}: {world.Texts.Get(now.Task)}");
+    }
+}
