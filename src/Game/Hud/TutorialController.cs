@@ -15,12 +15,23 @@ public sealed class TutorialController : Component
 
     private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
 
-    /// <summary>The text depends on the input device. Placeholders are replaced by the signs of the bound keys.</summary>
+    public bool HasText => TextKey != null;
+
+    /// <summary>The text depends on the input device.</summary>
+    private string? TextKey
+    {
+        get
+        {
+            var suffix = DeviceInUse.TextEnding;
+            string[] keys = [$"{m_type}_Layer{suffix}", $"{m_type}{suffix}", $"{m_type}_Layer_Mobile"];
+            return Array.Find(keys, World.Texts.Has);
+        }
+    }
+
+    /// <summary>Placeholders are replaced by the signs of the bound keys.</summary>
     public void UpdateText()
     {
-        var suffix = DeviceInUse.TextEnding;
-        string[] keys = [$"{m_type}_Layer{suffix}", $"{m_type}{suffix}", $"{m_type}_Layer_Mobile"];
-        if (Array.Find(keys, World.Texts.Has) is not { } key)
+        if (TextKey is not { } key)
             return;
         var text = World.Texts.Get(SecondRun.KeyOf(key));
         foreach (var (i, sign) in Signs().Index())

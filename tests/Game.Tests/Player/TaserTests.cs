@@ -37,6 +37,19 @@ public sealed class TaserTests : PlayerTest
         Assert.False(taser.m_isAiming || Player.LaserState() || taser.showScreen);
     }
 
+    [Theory]
+    [InlineData(ColorPack.ColorPackType.RED, "1 0 0", "1 0.6 0.6")]
+    [InlineData(ColorPack.ColorPackType.WHITE, "1 1 1", "1 1 1")]
+    [InlineData(ColorPack.ColorPackType.BLACK, "0.2 0.2 0.2", "0 0 0")]
+    public void ShotAndMarkHaveTheChosenColour(ColorPack.ColorPackType chosen, string shot, string mark)
+    {
+        (taser.lightningShotMat, taser.impactTextureMat) = (new Material(), new Material());
+        taser.SetImpactColor(chosen);
+        Assert.Equal((shot, mark), (Parts(taser.lightningShotMat.Colour), Parts(taser.impactTextureMat.Colour)));
+
+        static string Parts(Colour colour) => FormattableString.Invariant($"{colour.R:0.#} {colour.G:0.#} {colour.B:0.#}");
+    }
+
     /// <summary>The other one only draws the taser over it, before a cinematic and after it.</summary>
     [Fact]
     public void OneCameraSeesTheWorld()

@@ -17,20 +17,26 @@ public sealed class ColorSwatch : Component
         var shown = TaserCustomizationManager.GetTaserColorForType(TaserCustomizationManager.ColorObjectType.TASER, colour);
         // A thin rim keeps dark colours visible on the dark plate.
         var sample = plate.AddSprite("Sample", "Circle", new Vector2(drop), shown, new Vector2(left, 0));
-        plate.AddSprite("Rim", "Ring", new Vector2(drop + 4), Theme.Line, new Vector2(left, 0));
+        var rim = plate.AddSprite("Rim", "Ring", new Vector2(drop + 4), Theme.Line, new Vector2(left, 0));
         var label = plate.Caption();
         const float Mark = 30;
         (label.Alignment, label.FontSize, label.Overflow) = (TextAlignment.Left, 24, TextOverflow.Shrink);
         label.Width = size.X - drop - Mark - 2.6f * Theme.Gap;
         label.Object.LocalPosition = new Vector3((drop - Mark) / 2 + 4, 0, 0);
         label.Reading("ColorName_" + colour);
-        var chosen = plate.AddSprite("Chosen", "Check", new Vector2(Mark), Theme.Green, new Vector2((size.X - Mark) / 2 - Theme.Gap * 0.7f, 0)).Object;
+        var chosen = plate.AddSprite("Chosen", "Check", new Vector2(Mark), Theme.Green, new Vector2((size.X - Mark) / 2 - Theme.Gap * 0.7f, 0));
         var locked = plate.AddSprite("Locked", "Lock", new Vector2(Mark), Theme.Dust, new Vector2((size.X - Mark) / 2 - Theme.Gap * 0.7f, 0)).Object;
+        if (TaserCustomizationManager.IsSpecialColor(colour))
+        {
+            // The whole plate looks precious.
+            rim.Colour = label.Colour = chosen.Colour = shown;
+            plate.Get<Button>()!.NormalColour = Colour.Lerp(Theme.Ink, shown, 0.22f);
+        }
         plate.Add<ButtonController>();
         return plate.Add<ColorSwatch>(made =>
         {
             (made.colorType, made.page, made.colorSample, made.colorNameLabel) = (colour, page, sample, label);
-            (made.activeIndicator, made.lockedMainObject) = (chosen, locked);
+            (made.activeIndicator, made.lockedMainObject) = (chosen.Object, locked);
         });
     }
 

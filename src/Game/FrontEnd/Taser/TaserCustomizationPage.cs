@@ -10,12 +10,13 @@ public sealed class TaserCustomizationPage : MenuPage
 
     private static readonly Vector2 tabSize = new(118, 54), swatchSize = new(256, 64);
 
-    /// <summary>The locked colour that was clicked last. The notice says where it can be found.</summary>
-
     private readonly List<ColorSwatch> allDisplayedColorSwatches = [];
     private readonly Dictionary<Part, SceneObject> tabs = [];
     private Label descriptionLabel = null!;
     private SceneObject backButton = null!;
+
+    /// <summary>The gamepad's buttons for the tabs.</summary>
+    private Sprite leftButtonHelper = null!, rightButtonHelper = null!;
     private TaserPreview preview = null!;
     private Part objectToEdit = Part.TASER;
 
@@ -43,6 +44,7 @@ public sealed class TaserCustomizationPage : MenuPage
         choices.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
         foreach (var part in Enum.GetValues<Part>())
             AddTab(choices, part, -width / 2 + tabSize.X / 2 + (int)part * (width - tabSize.X) / 5);
+        (leftButtonHelper, rightButtonHelper) = (AddHelper(-1), AddHelper(1));
         descriptionLabel = choices.AddLabel("Description", "", new Vector2(width, 40), new Vector2(0, TabsAt - 48), TextAlignment.Left);
         (descriptionLabel.FontSize, descriptionLabel.Colour, descriptionLabel.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
         for (var colour = default(ColorPack.ColorPackType); colour < ColorPack.ColorPackType.TOTAL_COLORS; colour++)
@@ -52,6 +54,31 @@ public sealed class TaserCustomizationPage : MenuPage
         }
         backButton = choices.AddCommand(ButtonController.Type.BACK, "Back");
         backButton.LocalPosition = new Vector3((WidgetBuilding.ButtonSize.X - width) / 2, -SwatchesAt - 2 * swatchSize.Y - 2 * Theme.Gap - 48, 0);
+
+        Sprite AddHelper(int side)
+        {
+            var helper = choices.AddSprite("Tab helper", "", new Vector2(48), Theme.Bone, new Vector2(side * (width / 2 + 40), TabsAt));
+            helper.Object.SetActive(false);
+            return helper;
+        }
+    }
+
+    protected override void OnFrame() => UpdateHelpersState();
+
+    /// <summary>The first tab has none on its left, and the last none on its right.</summary>
+    private void UpdateHelpersState()
+    {
+        var usesGamepad = DeviceInUse.IsAttachedController && !DeviceInUse.IsKeyboard;
+        Show(leftButtonHelper, InputActionsSingleton.Instance.playerActions.TabLeft, usesGamepad && objectToEdit != default);
+        Show(rightButtonHelper, InputActionsSingleton.Instance.playerActions.TabRight, usesGamepad && (int)objectToEdit != tabs.Count - 1);
+
+        static void Show(Sprite helper, InputAction action, bool isShown)
+        {
+            if (helper.Object.Active == isShown)
+                return;
+            helper.Object.SetActive(isShown);
+            helper.Name = InputActionsSingleton.Instance.SpriteOf(action);
+        }
     }
 
     private void AddTab(SceneObject choices, Part part, float x)

@@ -4,7 +4,7 @@ namespace Velorn.Game.FrontEnd;
 
 /// <summary>
 /// The taser beside its colour swatches, drawn by its own camera far away from the level. It turns to the selected part
-/// and can be turned by hand. It runs in real time, because the game may be paused.
+/// and can be turned by hand, after which it turns back. It runs in real time, because the game may be paused.
 /// </summary>
 public sealed class TaserPreview : Component
 {
@@ -27,7 +27,7 @@ public sealed class TaserPreview : Component
     private Quaternion from, to;
     private Vector3 placeFrom, placeTo;
     private float moved, swung;
-    private bool isHeld, isNew;
+    private bool isHeld, isOnStick, isNew;
 
     public static TaserPreview Build(SceneObject page)
     {
@@ -46,7 +46,11 @@ public sealed class TaserPreview : Component
         stage?.SetActive(true);
     }
 
-    public void Hide() => stage?.SetActive(false);
+    public void Hide()
+    {
+        isHeld = isOnStick = false;
+        stage?.SetActive(false);
+    }
 
     protected override void OnDestroy() => stage?.Destroy();
 
@@ -76,8 +80,8 @@ public sealed class TaserPreview : Component
             return;
         if (newPart != part || moved == 0)
         {
-            (part, moved, swung, isHeld) = (newPart, 0, 0, false);
-            (from, placeFrom) = (turntable.LocalRotation, turntable.LocalPosition);
+            (part, swung) = (newPart, 0);
+            LetGo();
         }
         var (angles, at) = newPart switch
         {
@@ -108,8 +112,12 @@ public sealed class TaserPreview : Component
             return;
         // Dragging with the mouse is handled separately.
         var stick = InputActionsSingleton.Instance.playerActions.Look.StickValue;
-        if (stick.Length() > 0.1f)
+        var wasOnStick = isOnStick;
+        isOnStick = stick.Length() > 0.1f;
+        if (isOnStick)
             TurnByHand(stick * new Vector2(-200, 200) * Time.RealDelta);
+        else if (wasOnStick)
+            LetGo();
         if (isHeld)
             return;
         moved = MathF.Min(moved + Time.RealDelta, TurnTime);
@@ -126,8 +134,20 @@ public sealed class TaserPreview : Component
 
     private void OnDrag(Vector2 motion) => TurnByHand(motion * new Vector2(-0.4f, 0.4f));
 
+    private void OnDragEnd() => LetGo();
+
+    /// <summary>From here it moves to the selected part.</summary>
+    private void LetGo()
+    {
+        (isHeld, moved) = (false, 0);
+        (from, placeFrom) = (turntable.LocalRotation, turntable.LocalPosition);
+    }
+
     private void TurnByHand(Vector2 degrees)
     {
+        // The sparks of an impact fly upwards.
+        if (part == Part.IMPACT)
+            return;
         isHeld = true;
         turntable.LocalRotation = Angles.FromEuler(degrees.Y, degrees.X, 0) * turntable.LocalRotation;
     }

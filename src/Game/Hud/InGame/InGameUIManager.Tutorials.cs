@@ -30,6 +30,8 @@ public sealed partial class InGameUIManager
         if (_type == Tutorials.NONE || IsTutorialActive(_type))
             return;
         var card = GetTutorial(_type);
+        if (!card.HasText)
+            return;
         card.Show();
         // Below the cards that are visible.
         var edge = m_currentTutorials.Count == 0 ? card.Height / 2

@@ -92,12 +92,21 @@ public sealed partial class GunController
             _ => chosen,
         };
         Paint(particlesHitMat, desiredImpactColor);
-        Paint(impactTextureMat, newColorType == ColorPackType.WHITE ? Colour.White : Tone(chosen, newColorType, 0.4f, 0, 0.5f));
-        var bolt = Tone(chosen, newColorType, 1, 0.2f, 0.5f);
+        Paint(impactTextureMat, Glow(0.4f, 0));
+        var bolt = Glow(1, 0.2f);
         Paint(lightningShotMat, bolt);
         if (lightning != null)
             lightning.StartColour = lightning.EndColour = bolt;
         impact?.SetColor(desiredImpactColor);
+
+        // Unlike other parts, these also keep the hue of red, which is 0.
+        Colour Glow(float saturation, float black) => newColorType switch
+        {
+            ColorPackType.WHITE => Colour.White,
+            ColorPackType.BLACK => Grey(black),
+            ColorPackType.GRAY => Grey(0.5f),
+            _ => Colour.FromHsv(chosen.ToHsv().Hue, saturation, 1),
+        };
 
         static void Paint(Material? material, Colour colour)
         {

@@ -27,6 +27,17 @@ public abstract class Bay
     protected static void Floor(SceneObject bay, float length = Depth) =>
         bay.Block("Floor", new(-Width / 2, -0.4f, 0), new(Width / 2, 0, length), Palette.Floor, 0);
 
+    /// <summary>A line on the floor around an area.</summary>
+    protected static void Mark(SceneObject bay, Vector3 from, Vector3 to, Material glow)
+    {
+        var (middle, size) = ((from + to) / 2, to - from);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            bay.Fine("Mark", Shapes.Box(size.X, 0.008f, 0.05f), [glow], new(middle.X, 0.004f, middle.Z + side * size.Z / 2));
+            bay.Fine("Mark", Shapes.Box(0.05f, 0.008f, size.Z), [glow], new(middle.X + side * size.X / 2, 0.004f, middle.Z));
+        }
+    }
+
     /// <summary>Adds a trial: pressing the switch changes something, and pressing it again undoes that.</summary>
     protected void Try(InterrupteurController lever, Func<bool> isOn, float seconds = 2) => Trials.Add(new Trial(lever, isOn, seconds));
 }

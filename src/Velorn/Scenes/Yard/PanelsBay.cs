@@ -17,7 +17,9 @@ internal sealed class PanelsBay : Bay
         Cubes.Build(bay, new(-2.6f, 0, 2.5f));
 
         var sign = BuildSign(bay, new(1.7f, 2.1f, Across - 0.16f));
-        Switches.Button(bay, new(1.7f, 1.2f, Across - 0.15f), 180, sign.Object);
+        var button = Switches.Button(bay, new(1.7f, 1.2f, Across - 0.15f), 180);
+        button.m_onActivate.Add(sign, nameof(DoorLock.Activate));
+        button.m_onDeactivate.Add(sign, nameof(DoorLock.Deactivate));
 
         var mirror = bay.Moving("Mirror", Shapes.Sphere(0.45f, 40), new Material("Mirror ball") { Smoothness = 1, Metal = 1 }, new(0, 1.3f, 7.6f));
         mirror.SetActive(false);

@@ -10,7 +10,7 @@ internal sealed class SecurityBay : Bay
     {
         Floor(bay);
         Vector3 from = new(-3, 0, 2.6f), to = new(3, 2.4f, 6.4f);
-        Mark(bay, from, to);
+        Mark(bay, from, to, Palette.Vermilion);
         var camera = BuildCamera(bay, new(0, 2.7f, Depth - 1.2f));
         var (muzzle, shot) = BuildShot(camera.Object);
         var lamp = Lamps.Switched(Lamps.Sconce(bay, new(-2.6f, 2.4f, Depth - 0.11f), 180, 1.6f, 8), isOn: true);
@@ -31,16 +31,6 @@ internal sealed class SecurityBay : Bay
         watched.onExit.Add(system, nameof(SecuritySystemController.OnAllCamerasNowCleared));
     }
 
-    private static void Mark(SceneObject bay, Vector3 from, Vector3 to)
-    {
-        var (middle, size) = ((from + to) / 2, to - from);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            bay.Fine("Mark", Shapes.Box(size.X, 0.008f, 0.05f), [Palette.Vermilion], new(middle.X, 0.004f, middle.Z + side * size.Z / 2));
-            bay.Fine("Mark", Shapes.Box(0.05f, 0.008f, size.Z), [Palette.Vermilion], new(middle.X + side * size.X / 2, 0.004f, middle.Z));
-        }
-    }
-
     private static LaserCameraController BuildCamera(SceneObject bay, Vector3 at)
     {
         bay.Detail("Bracket", Shapes.BevelledBox(0.08f, 0.08f, Depth - at.Z), Palette.Casing, (at + at with { Z = Depth }) / 2);
@@ -55,7 +45,7 @@ internal sealed class SecurityBay : Bay
         var picture = new RenderTexture(480, 300);
         var screen = bay.Group("Screen", new(2.5f, 2.2f, Depth - 0.16f), 180);
         screen.Detail("Case", Shapes.BevelledBox(1.7f, 1.1f, 0.08f), Palette.Casing, new(0, 0, 0.04f));
-        var pane = screen.Moving("Picture", Shapes.Panel(1.6f, 1), new Material("Security picture") { Shading = Shading.Unlit, Texture = picture }, new(0, 0, 0.085f));
+        var pane = screen.Moving("Picture", Shapes.Panel(1.6f, 1), new Material("Security picture") { Shading = Shading.Unlit, Texture = picture }, new(0, 0, 0.085f), new(0, 180, 0));
         var eye = new SceneObject("Eye", place) { LocalPosition = new(0, 0, 0.3f) };
         eye.Add<Camera>(made => (made.Target, made.Order, made.FieldOfView, made.FarPlane) = (picture, -10, 70, 20));
         eye.Add<CameraAspect>(made => made.aspect = 1.6f);
