@@ -27,32 +27,39 @@ public sealed class HelpPageTests : GameTest
             Assert.DoesNotMatch("« | [?!»]", HelpPages.PageOf(page)[HelpPages.PageOf(page).IndexOf("<main>", StringComparison.Ordinal)..]);
     }
 
+    /// <param name="calm">Those without a puzzle: they lead to the top of the chapter's page, or to that of the room he stands in.</param>
     [Theory]
-    [InlineData("Level1")]
-    [InlineData("Level2")]
-    [InlineData("Level3")]
-    [InlineData("Level4")]
-    [InlineData("Level5")]
-    public void EveryCheckpointLeadsToAPageThatIsThere(string scene)
+    [InlineData("Level1", "Room1 Room2 Room4 End")]
+    [InlineData("Level2", "Start Room1A End")]
+    [InlineData("Level3", "")]
+    [InlineData("Level4", "Start End")]
+    [InlineData("Level5", "Start")]
+    public void EveryCheckpointLeadsToItsPuzzle(string scene, string calm)
     {
         GameContent.AddTo(World);
         World.Scenes.Load(scene);
         PassFrames(3);
+        var withoutPuzzle = new List<string>();
         foreach (var checkpoint in World.FindAny(Checkpoints.Root)!.Children)
         {
             VelornSave.SaveKey("Last_Checkpoint", checkpoint.Name, true);
-            AssertIsThere(MenuController.AppropriateHelp());
+            var page = MenuController.AppropriateHelp();
+            AssertIsThere(page);
+            if (!page.Contains('#'))
+                withoutPuzzle.Add(checkpoint.Name);
         }
+        Assert.Equal(calm.Split(' ', StringSplitOptions.RemoveEmptyEntries).Order(), withoutPuzzle.Order());
     }
 
     [Theory]
     [InlineData(GameScene.Level1, "Room5", "", "chapter-1-puzzle-hints#box")]
     [InlineData(GameScene.Level1, "Room5", "other#there", "chapter-1-puzzle-hints#box")]
     [InlineData(GameScene.Level1, "Room5_1", "other#there", "other#there")]
-    [InlineData(GameScene.Level1, "Room7_2", "", "chapter-1-puzzle-hints#dangeroom")]
+    [InlineData(GameScene.Level1, "Room7_2", "", "chapter-1-puzzle-hints#sweep")]
     [InlineData(GameScene.Level1, "", "", "chapter-1-puzzle-hints")]
     [InlineData(GameScene.Level2, "Room4_2", "", "chapter-2-puzzle-hints#bigroom")]
     [InlineData(GameScene.Level3, "Organ", "chapter-3-puzzle-hints#organ", "chapter-3-puzzle-hints#organ")]
+    [InlineData(GameScene.Level3, "Organ2", "", "chapter-3-puzzle-hints#organ")]
     [InlineData(GameScene.Level4, "Room5", "other#there", "chapter-4-puzzle-hints#white")]
     [InlineData(GameScene.Level5, "LoopEnding_CorridorStart", "other#there", "chapter-5-puzzle-hints#right")]
     [InlineData(GameScene.TreeEnding, "Start", "", "chapter-5-puzzle-hints#left")]

@@ -27,6 +27,7 @@ public sealed class ChaptersPage : ListPage
     {
         foreach (var (i, (command, name)) in chapters.Index())
             AddChapter(list, i + 1, command, name);
+        AddOtherBests(list);
     });
 
     protected override void OnShow()
@@ -36,11 +37,29 @@ public sealed class ChaptersPage : ListPage
         FrontEnd.RefreshLeaderboardsDisplay();
     }
 
-    private static void AddBestTime(SceneObject button, int number, Vector2 size)
+    /// <summary>The player's best time or score on a leaderboard.</summary>
+    private static void AddBest(SceneObject row, string leaderboard, float width, Vector2 at)
     {
-        var best = button.AddLabel("Best time", "", new Vector2(400, 34), new Vector2(100, -size.Y / 2 + 24), TextAlignment.Left);
-        best.FontSize = Theme.SmallSize - 4;
-        best.Object.Add<GetLeaderboardBestTime>(made => (made.leaderboardID, made.bestTimeLabel) = ("chapter" + number, best));
+        var best = row.AddLabel("Best time", "", new Vector2(width, 34), at, TextAlignment.Left);
+        (best.FontSize, best.Overflow) = (Theme.SmallSize - 4, TextOverflow.Shrink);
+        best.Object.Add<GetLeaderboardBestTime>(made => (made.leaderboardID, made.bestTimeLabel) = (leaderboard, best));
+    }
+
+    /// <summary>Below the chapters, those of the whole game and of the events.</summary>
+    private static void AddOtherBests(SceneObject list)
+    {
+        var size = new Vector2(OptionRow.Size.X, 76);
+        var row = list.AddSprite("Other best times", "Square", size, Theme.Ink.WithAlpha(0.82f)).Object;
+        string[] boards = [Leaderboards.EntireGame, Leaderboards.Halloween, Leaderboards.Christmas];
+        var width = size.X / boards.Length;
+        foreach (var (i, board) in boards.Index())
+        {
+            var x = (i + 0.5f) * width - size.X / 2 + Theme.Gap / 2;
+            var title = row.AddLabel("Title", "", new Vector2(width - Theme.Gap, 32), new Vector2(x, 14), TextAlignment.Left);
+            (title.FontSize, title.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
+            title.Reading(Leaderboards.TitleOf(board));
+            AddBest(row, board, width - Theme.Gap, new Vector2(x, -16));
+        }
     }
 
     private void AddChapter(SceneObject list, int number, Command command, string name)
@@ -54,7 +73,7 @@ public sealed class ChaptersPage : ListPage
         var title = button.AddLabel("Title", "", new Vector2(400, 60), new Vector2(100, 12), TextAlignment.Left);
         title.FontSize = Theme.HeadingSize;
         title.Reading($"Chapter{number}_Title");
-        AddBestTime(button, number, size);
+        AddBest(button, "chapter" + number, 400, new Vector2(100, -size.Y / 2 + 24));
         button.Add<ButtonController>(made => made.m_type = command);
         button.Add<CenterOnHover>();
         button.Add<OptionRow>(row => row.OfferWhen(() => World.Scenes.Has(GameScenes.OfLevel(number))));

@@ -57,7 +57,8 @@ public sealed class RecordingsPageController : ListPage
     /// <summary>In a level, opens at its chapter.</summary>
     protected override void OnShow()
     {
-        chosen = null;
+        // It may have gone on in the pause menu.
+        chosen = entries.Find(entry => entry.isPlaying);
         // Another player may have found others.
         foreach (var entry in entries)
             entry.m_unlocked = false;
@@ -65,12 +66,13 @@ public sealed class RecordingsPageController : ListPage
         ShowList(Math.Clamp((Controls.Instance?.currentLevel ?? 1) - 1, 0, Chapters - 1));
     }
 
-    /// <summary>Stops the replay. A paused game then continues its own dialogs.</summary>
+    /// <summary>In the pause menu, the recording goes on until the game does.</summary>
     protected override void OnLeave()
     {
+        if (Controls.Instance != null)
+            return;
         StopCurrentRecordings();
-        if (Controls.Instance == null)
-            InGameUIManager.Instance.HideSubtitles(false);
+        InGameUIManager.Instance.HideSubtitles(false);
     }
 
     protected override void OnFrame()

@@ -176,7 +176,7 @@ public sealed class GetLeaderboardBestTime : Component
     {
         var time = PlayTimes.Show(highestValue * 0.001f);
         var header = Utils.GetLoc(leaderboardID == Leaderboards.EntireGame ? "BestTimeFullGameHeader" : "BestTimeHeader");
-        Show(bestTimeLabel, Leaderboards.IsPoints(leaderboardID) ? highestValue + " points"
+        Show(bestTimeLabel, Leaderboards.IsPoints(leaderboardID) ? Leaderboards.Show(leaderboardID, highestValue)
             : IsInLevel ? time : $"[90FEFF]{header}[00FFAA] {time}[-]");
     }
 

@@ -53,7 +53,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <summary>Achievements that everybody has who is past this level. Unlocked from older saves.</summary>
     public string[] Proves { get; init; } = [];
 
-    /// <summary>The help page for each checkpoint. An entry without a checkpoint applies everywhere else.</summary>
+    /// <summary>The help page for each checkpoint. An entry without checkpoints applies everywhere else.</summary>
     public HelpPlace[] Help { get; init; } = [];
 
     /// <summary>Spoken when the log is picked up.</summary>
@@ -110,7 +110,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <param name="ofRoom">The page named by the room itself, or empty.</param>
     public string HelpAt(string checkpoint, string ofRoom)
     {
-        if (Array.Find(Help, place => place.Checkpoint == checkpoint || place.Checkpoint == "") is not { } found)
+        if (Array.Find(Help, place => place.Checkpoints.Length == 0 || place.Checkpoints.Contains(checkpoint)) is not { } found)
             return HelpPlace.Contact;
         return found.RoomMayDiffer && ofRoom.Length > 0 ? ofRoom : found.Page;
     }
@@ -131,9 +131,11 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
 }
 
 /// <param name="Page">A help page, and after a # the place on it.</param>
-/// <param name="RoomMayDiffer">A room can name another page instead.</param>
-public sealed record HelpPlace(string Page, string Checkpoint = "", bool RoomMayDiffer = false)
+public sealed record HelpPlace(string Page, params string[] Checkpoints)
 {
+    /// <summary>A room that he has entered since can name another page instead.</summary>
+    public bool RoomMayDiffer { get; init; }
+
     /// <summary>The page when there is no level.</summary>
     public const string Contact = "contact-us";
 }

@@ -55,6 +55,9 @@ public sealed partial class Controls
 
     private void ResumeGame()
     {
+        // It goes on in the pause menu, but not in the game.
+        if (Hud.m_replayMode)
+            Hud.InterruptRecording();
         DropInputRequests();
         HearFrom(musicManager: false);
         Enabled = true;

@@ -14,6 +14,8 @@ public sealed class KeypadTests : GameTest
         var keypad = new SceneObject("VentKeycode").Add<KeycodeController>();
         keypad.Object.Add<BirthYearCombination>();
         Assert.Equal(code ?? DateTime.Now.Year.ToString(), keypad.keycode.GetSuccessCombinationAsString());
+        // Who has given none is asked for it.
+        Assert.Equal(code == null, keypad.keycode.birthdayInput);
     }
 
     /// <summary>Short codes are done early, and of long ones only four digits count.</summary>

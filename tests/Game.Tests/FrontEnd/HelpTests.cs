@@ -10,7 +10,7 @@ public sealed class HelpTests : MenuTest
 
     protected override Level Describe(GameScene scene) => base.Describe(scene) with
     {
-        Help = [new("chapter-2-puzzle-hints#bridge", "Room2"), new("chapter-2-puzzle-hints", RoomMayDiffer: true)],
+        Help = [new("chapter-2-puzzle-hints#bridge", "Room2"), new("chapter-2-puzzle-hints") { RoomMayDiffer = true }],
     };
 
     [Fact]

@@ -121,8 +121,11 @@ public sealed class DialogTests : PlayerTest
         Assert.Equal("A", SpokenUntilSilence());
     }
 
-    [Fact]
-    public void ARecordingHeardInThePauseLetsTheStoryGoOnAfterwards()
+    /// <param name="listens">To its end, or until the game goes on.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARecordingHeardInThePauseLetsTheStoryGoOnAfterwards(bool listens)
     {
         var entry = new SceneObject("Entry").Add<DialogSelectorController>(made => (made.clips, made.m_unlocked) = (["C"], true));
         Player.PlayDialog(["Long", "A"], 0, true, false);
@@ -131,9 +134,13 @@ public sealed class DialogTests : PlayerTest
         entry.OnClick();
         PassFrames(3);
         Assert.Equal(("C", true), (Spoken, entry.isPlaying));
-        Pass(3);
-        Assert.Equal(("", false), (Spoken, entry.isPlaying));
+        if (listens)
+        {
+            Pass(3);
+            Assert.Equal(("", false), (Spoken, entry.isPlaying));
+        }
         Player.SetPause(false);
+        Assert.False(entry.isPlaying);
         Assert.Equal("Long A", SpokenUntilSilence());
     }
 

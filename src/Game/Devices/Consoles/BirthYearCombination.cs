@@ -1,19 +1,23 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Sets a keypad's code to the player's birth year, or to the current year if he never entered one.</summary>
+/// <summary>Sets a keypad's code to the player's birth year. Whoever never entered one is asked for it there.</summary>
 public sealed class BirthYearCombination : Component
 {
-    /// <summary>Its four digits.</summary>
+    public static bool IsKnown => GameProgress.BirthYear.Value is { Length: >= 4 } and not ("YYYY" or "AAAA");
+
+    /// <summary>Its four digits, or those of the current year.</summary>
     public static List<int> Digits
     {
         get
         {
-            var year = GameProgress.BirthYear.Value;
-            if (year.Length < 4 || year is "YYYY" or "AAAA")
-                year = DateTime.Now.Year.ToString();
+            var year = IsKnown ? GameProgress.BirthYear.Value : DateTime.Now.Year.ToString();
             return [.. year.Take(4).Select(digit => char.IsAsciiDigit(digit) ? digit - '0' : 0)];
         }
     }
 
-    protected override void OnEnable() => Get<KeycodeController>()?.keycode.combination = Digits;
+    protected override void OnEnable()
+    {
+        if (Get<KeycodeController>() is { keycode: var code })
+            (code.combination, code.birthdayInput) = (Digits, !IsKnown);
+    }
 }

@@ -90,6 +90,7 @@ public sealed partial class OptionsPage : ListPage
         OptionRow.AddSwitch(list, "SpeedRunMode", GameSettings.SpeedRun);
         OptionRow.AddSwitch(list, "ScreenshotMode", () => !GameSettings.ScreenshotMode.Value, () => GameSettings.ScreenshotMode.Value = !GameSettings.ScreenshotMode.Value)
             .OfferWhen(() => FrontEnd.GameFinishedOnce() || MenuController.DebugMode);
+        AddBirthYearRow(list);
         OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
     }
 
@@ -145,9 +146,7 @@ public sealed partial class OptionsPage : ListPage
     private void AddLanguageRow(SceneObject list)
     {
         var field = list.AddPopupList("Language", OptionRow.Size);
-        var title = field.Object.AddLabel("Title", "", new Vector2(300, OptionRow.Size.Y), new Vector2(-OptionRow.Size.X / 2 + 174, 0), TextAlignment.Left);
-        title.FontSize = Theme.SmallSize + 4;
-        title.Reading("Language");
+        AddTitle(field.Object);
         (field.Label!.Width, field.Label.FontSize) = (300, Theme.SmallSize + 4);
         field.Label.Object.LocalPosition = new Vector3(OptionRow.Size.X / 2 - 225, 0, 0);
         field.IsLocalised = true;
@@ -160,6 +159,33 @@ public sealed partial class OptionsPage : ListPage
         });
         field.Object.Add<ButtonController>();
         field.Object.Add<OptionRow>(row => row.Show(() => field.Value = World.Texts.Language));
+    }
+
+    /// <summary>The year that was typed at the first door, to be mended.</summary>
+    private static void AddBirthYearRow(SceneObject list)
+    {
+        const float ValueWidth = 120;
+        var field = list.AddTextInput("BirthYear", Utils.GetLoc("YearSign"), OptionRow.Size);
+        AddTitle(field.Object);
+        (field.Kind, field.Limit) = (TextInputKind.WholeNumber, 4);
+        (field.Label!.Width, field.Label.FontSize) = (ValueWidth, Theme.SmallSize + 4);
+        field.Label.Object.LocalPosition = new Vector3(OptionRow.Size.X / 2 - ValueWidth / 2 - 24, 0, 0);
+        field.Object.Add<ButtonController>();
+        var year = field.Object.Add<BirthYearValidator>();
+        field.Object.Add<OptionRow>(row => row.Show(() =>
+        {
+            // In another language now, perhaps.
+            field.Hint = Utils.GetLoc("YearSign");
+            year.ShowKept();
+        }));
+    }
+
+    /// <summary>The name of a row that is a control of its own. Its key is the row's name.</summary>
+    private static void AddTitle(SceneObject row)
+    {
+        var title = row.AddLabel("Title", "", new Vector2(300, OptionRow.Size.Y), new Vector2(-OptionRow.Size.X / 2 + 174, 0), TextAlignment.Left);
+        title.FontSize = Theme.SmallSize + 4;
+        title.Reading(row.Name);
     }
 
     private static string Percent(float part) => ValueText.Of((int)MathF.Round(part * 100));

@@ -1,8 +1,14 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>An input field for the birth year. Invalid input is replaced by the previous value.</summary>
+/// <summary>
+/// An input field for the birth year. Invalid input is replaced by the previous value. Left and right count on from it, for
+/// players without a keyboard.
+/// </summary>
 public sealed class BirthYearValidator : Component
 {
+    /// <summary>Where counting begins if there is no year yet.</summary>
+    private const int LikelyAge = 30;
+
     /// <summary>The value before editing.</summary>
     public string original = "";
 
@@ -18,17 +24,29 @@ public sealed class BirthYearValidator : Component
             Check();
     }
 
+    private void OnNavigate(Key direction)
+    {
+        var way = direction switch { Key.LeftArrow => -1, Key.RightArrow => 1, _ => 0 };
+        if (way != 0 && !Field.IsSelected)
+            Keep($"{Math.Clamp(DateTime.Now.Year - (PlayerAge.Now ?? LikelyAge) + way, 1901, DateTime.Now.Year)}");
+    }
+
     public void OnSubmit(string typed) => Check();
 
     public void Check()
     {
-        if (Field.Value is { Length: 4 } year && year != Utils.GetLoc("YearSign"))
-        {
-            GameProgress.BirthYear.Value = year;
-            Controls.Instance?.OnBirthYearChanged();
-        }
+        if (Field.Value is { Length: 4 } year && year.All(char.IsAsciiDigit))
+            Keep(year);
+        else
+            ShowKept();
+    }
+
+    private void Keep(string year)
+    {
+        GameProgress.BirthYear.Value = year;
+        Controls.Instance?.OnBirthYearChanged();
         ShowKept();
     }
 
-    private void ShowKept() => Field.Value = original = GameProgress.BirthYear.Value;
+    public void ShowKept() => Field.Value = original = GameProgress.BirthYear.Value;
 }

@@ -3,7 +3,7 @@ namespace Velorn.Game.Hud;
 /// <summary>Replaying found recordings from the menu.</summary>
 public sealed partial class InGameUIManager
 {
-    private bool m_replayMode;
+    internal bool m_replayMode;
 
     /// <summary>Raised when a replay has finished or was stopped.</summary>
     public event Action? ReplayEnded;

@@ -7,9 +7,18 @@ internal static class Chapter3
         Chapter = 3,
         Start = Loadout.Taser | Loadout.JetPack,
         Proves = ["chapter3Complete"],
-        Help = [new("chapter-3-puzzle-hints", RoomMayDiffer: true)],
+        // Two rooms lie open to each other, so whoever flies on has the next one's page before its checkpoint.
+        Help =
+        [
+            On("roofs", "SecondRoof", "Roofs1", "Roofs2"), On("vanes", "Vanes", "Vanes1", "Vanes2", "Vanes3", "Vanes4"),
+            On("sundial", "Sundial"), On("chimneys", "Chimneys", "Chimneys2"), On("signals", "Signals", "Signals2", "Signals3"),
+            On("lightways", "Lightways", "Lightways2"), On("organ", "Organ", "Organ2"),
+            On("dynamos", "Dynamos", "Dynamos2", "Dynamos3", "Dynamos4"), new("chapter-3-puzzle-hints") { RoomMayDiffer = true },
+        ],
         // The train leaves.
         Outlook = 3.2f,
         Next = GameScene.Level4,
     };
+
+    private static HelpPlace On(string place, params string[] checkpoints) => new("chapter-3-puzzle-hints#" + place, checkpoints) { RoomMayDiffer = true };
 }

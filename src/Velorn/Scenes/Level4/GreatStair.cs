@@ -33,6 +33,7 @@ internal static class GreatStair
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
 
         room.Says(new(-3, 0, 2), new(3, 2, 3), "GreatStair1");
+        room.HelpPage("chapter-4-puzzle-hints#greatdoor", new(-3, 0, 0.4f), new(3, 2, 3));
         room.Says(new(-5.5f, Rise, Length - 9), new(5.5f, Rise + 3, Length - 8), "GreatDoor1");
         return ward;
     }

@@ -82,6 +82,7 @@ internal static class HallOfMirrors
         var room = Room.Build(level, "Hall of the missing mirror", place, new(Width, Height, Length), look,
             Memory.WayOut(Side.West, Between), Memory.WayOut(Side.North, Out - Width / 2));
         Memory.Frame(room, new(-Width / 2, 0, Between), 90);
+        room.HelpPage("chapter-4-puzzle-hints#mirrors2", At(0.2f, Between - 1), At(1.4f, Between + 1) + new Vector3(0, 2, 0));
         var lamp = LightBeams.Lamp(room, At(0.36f, 3), 90);
         lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 315);
         lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 225);

@@ -48,6 +48,7 @@ internal static class PowerHouse
         main.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
+        room.HelpPage("chapter-4-puzzle-hints#battery", new(-1.5f, 0, 0.4f), new(1.5f, 2, 1.8f));
         // As soon as the city is lit. He comes back in the doorway, without the jetpack.
         var done = room.CheckpointOnce(main.m_onActivate, "Room4", new(-Width / 2, 0, 0), new(Width / 2, Height, Length));
         done.useSpawnPoint = true;

@@ -32,9 +32,11 @@ internal static class Ward
         keypad.Object.Add<BirthYearCombination>();
         EaseTheWayIn(room);
         BuildChart(room, new(1.25f, 0, 15.6f), keypad);
+        BuildVisitorsThings(room);
         BuildLight(room);
         BuildDuct(room, shots);
         room.Says(new(-3.5f, 0, 3), new(3.5f, 2, 4), "Ward1");
+        room.HelpPage("chapter-4-puzzle-hints#soul", new(-3.5f, 0, 0.4f), new(3.5f, 2, 4));
         room.Hint("SoulCode1", new(-3.5f, 0, 9), new(3.5f, 3, 19.5f), keypad.onWinEvents);
     }
 
@@ -106,6 +108,39 @@ internal static class Ward
             if (++failures >= 2)
                 born.Text = string.Concat(keypad.keycode.combination);
         });
+        // So is a year that was asked for only here.
+        keypad.onWinEvents.Listen(() => born.Text = GameProgress.BirthYear.Value);
+    }
+
+    /// <summary>Somebody has been at the player's bed: a card hangs over it, and on the blanket lies a bear, or books for who is older.</summary>
+    private static void BuildVisitorsThings(SceneObject room)
+    {
+        var card = room.Group("Card", new(Width / 2 - 0.01f, 1.95f, 15.6f), -90);
+        card.Detail("Board", Shapes.BevelledBox(0.66f, 0.42f, 0.02f, 0.006f), Natural.DarkWood);
+        var sheet = new SceneObject("Sheet", card) { LocalPosition = new(0, 0, 0.014f), LocalAngles = new(0, 180, 0), LocalScale = new(0.002f) };
+        sheet.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (300, 180, paper, 0.75f));
+        var name = Write("Player", 40, 24);
+        name.Object.Add<PlayerName>();
+        var age = Write("Age", -26, 72);
+        age.Object.Add<PlayerAgeLabel>(years => years.label = age);
+
+        var bear = room.Group("Bear", new(2.3f, 0.78f, 15.4f), -70);
+        foreach (var (at, size) in (ReadOnlySpan<(Vector3, float)>)[(new(0, 0, 0), 0.11f), (new(0, 0.16f, 0), 0.085f), (new(-0.06f, 0.23f, 0), 0.03f),
+            (new(0.06f, 0.23f, 0), 0.03f), (new(-0.08f, -0.05f, 0.09f), 0.045f), (new(0.08f, -0.05f, 0.09f), 0.045f)])
+            bear.Moving("Part", Shapes.Sphere(size, 16), Natural.Wood, at);
+        bear.Moving("Nose", Shapes.Sphere(0.02f, 10), Natural.DarkWood, new(0, 0.15f, 0.085f));
+        bear.Add<DisableIfOlderThan>();
+        var books = room.Group("Books", new(2.3f, 0.69f, 15.4f), 20);
+        books.Moving("Lower", Shapes.BevelledBox(0.3f, 0.06f, 0.22f, 0.006f), Palette.TealPaint, new(0, 0.03f, 0));
+        books.Moving("Upper", Shapes.BevelledBox(0.26f, 0.05f, 0.19f, 0.006f), Palette.Vermilion, new(0, 0.085f, 0), new(0, 14, 0));
+        books.Add<DisableIfYoungerThan>();
+
+        Label Write(string part, float y, float size)
+        {
+            var label = sheet.AddLabel(part, "", new Vector2(280, 80), new Vector2(0, y));
+            (label.FontSize, label.Colour, label.Overflow) = (size, Theme.Ink, TextOverflow.Shrink);
+            return label;
+        }
     }
 
     private static void BuildLight(SceneObject room)

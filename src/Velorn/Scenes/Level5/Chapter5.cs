@@ -13,8 +13,9 @@ internal static class Chapter5
         Proves = ["chapter5Complete"],
         Help =
         [
-            new("chapter-5-puzzle-hints", "Room1", RoomMayDiffer: true), new("chapter-5-puzzle-hints#right", "LoopEnding_CorridorStart"),
-            new("chapter-5-puzzle-hints"),
+            new("chapter-5-puzzle-hints#stage", "Room1") { RoomMayDiffer = true }, new("chapter-5-puzzle-hints#choice", "Room2"),
+            new("chapter-5-puzzle-hints#right", "LoopEnding_CorridorStart"),
+            new("chapter-5-puzzle-hints#falling", "LoopEnding_Run") { RoomMayDiffer = true }, new("chapter-5-puzzle-hints"),
         ],
         EndsGame = true,
     };

@@ -26,6 +26,7 @@ internal sealed class Loop
 
         // Entering the cell starts chapter 1's music and stops the box's reactions.
         AtTheCell = cell.Trigger("At the cell", "Trigger", new(0.3f, 0, -1), new(1, 2.4f, 1)).Add<TriggerScript>();
+        cell.HelpPage("chapter-5-puzzle-hints#home", new(0.3f, 0, -1), new(1, 2.4f, 1));
         var recording = Recordings.Build(way, 14, new(LoopCorridor.End - 1.3f, 1, 1.7f));
         recording.Object.SetActive(false);
         var falls = way.Trigger("Floor falls", "Trigger", new(0, 0, -3), new(Museum.Length, 3, 3));

@@ -189,6 +189,12 @@ internal static class Tune
         (shown.Mesh, shown.Materials) = (Pages(), [Palette.Blanket, paper]);
         book.Object.Moving("Drawing", Drawing(), ink, new(0, 0.024f, 0)).Get<MeshRenderer>()!.CastsShadows = false;
         book.Object.GetInChildren<Light>(includeInactive: true)!.Object.SetActive(false);
+        // Whose it is, in the corner of the page.
+        var corner = new SceneObject("Owner", book.Object) { LocalPosition = new(0.11f, 0.0245f, -0.125f), LocalAngles = new(90, 0, 0), LocalScale = new(0.0004f) };
+        corner.Add<WorldPage>(page => (page.Width, page.Height) = (480, 60));
+        var owner = corner.AddLabel("Name", "", new Vector2(480, 60));
+        (owner.FontSize, owner.Colour, owner.Overflow) = (46, Theme.Ink, TextOverflow.Shrink);
+        owner.Object.Add<PlayerNameOnBook>();
     }
 
     /// <summary>Open, its back down.</summary>
