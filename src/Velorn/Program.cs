@@ -17,8 +17,8 @@ return DesktopGame.Run("Velorn", world =>
             Log.Warn($"There is no scene {name}");
     }
     world.Scenes.Load(GameScene.Boot);
-}, refuse: world =>
+}, refuse: (world, isOfOtherUser) =>
 {
-    world.Scenes.Add("AlreadyRunning", () => new AlreadyRunningScene());
+    world.Scenes.Add("AlreadyRunning", () => new AlreadyRunningScene(isOfOtherUser));
     world.Scenes.Load("AlreadyRunning");
 });

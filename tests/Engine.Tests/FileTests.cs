@@ -99,14 +99,27 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void Names_that_mean_something_in_addresses_are_kept()
+    {
+        foreach (var name in (string[])["100%41", "a b#c?d", "ß"])
+            Assert.Equal(In(name), FileAddress.Of(In(name)).LocalPath);
+    }
+
+    [Theory]
+    [InlineData("\u001b[31mred\r\nnext\u202eend", 40, "[31mred nextend")]
+    [InlineData("0123456789", 6, "01234…")]
+    [InlineData("0123😀6789", 6, "0123…")]
+    public void Text_from_outside_steers_nothing(string text, int longest, string clean) => Assert.Equal(clean, OutsideText.Clean(text, longest));
+
+    [Fact]
     public void A_folder_is_held_by_one_program_at_a_time()
     {
-        using (var first = FolderHold.Take(folder))
+        using (var first = FolderHold.Take(folder, out _))
         {
             Assert.NotNull(first);
-            Assert.Null(FolderHold.Take(folder));
+            Assert.Null(FolderHold.Take(folder, out _));
         }
-        using var next = FolderHold.Take(folder);
+        using var next = FolderHold.Take(folder, out _);
         Assert.NotNull(next);
     }
 

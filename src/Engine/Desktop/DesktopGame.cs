@@ -18,14 +18,14 @@ public static class DesktopGame
     private const int WaitingPause = 30;
 
     /// <param name="start">Puts the first scene into the world.</param>
-    /// <param name="refuse">Puts a scene there that says that another copy of the game has the data folder.</param>
+    /// <param name="refuse">Puts a scene there that says that another copy of the game has the data folder, or another user of this computer.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<World> start, Action<World> refuse)
+    public static int Run(string title, Action<World> start, Action<World, bool> refuse)
     {
         Log.Written += Print;
-        using var hold = FolderHold.Take(DataFolder.Path);
+        using var hold = FolderHold.Take(DataFolder.Path, out var isOfOtherUser);
         if (hold == null)
-            Log.Error("The game is already running with this data folder.");
+            Log.Error(isOfOtherUser ? "The data folder belongs to another user of this computer." : "The game is already running with this data folder.");
         using var ended = new ManualResetEventSlim();
         using var world = new World();
         world.Files.IsAtOnce = false;
@@ -57,7 +57,10 @@ public static class DesktopGame
         {
             try
             {
-                (hold == null ? refuse : start)(world);
+                if (hold == null)
+                    refuse(world, isOfOtherUser);
+                else
+                    start(world);
                 Play(world, window);
             }
             finally

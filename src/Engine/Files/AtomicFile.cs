@@ -6,14 +6,15 @@ namespace Velorn.Engine.Files;
 /// </summary>
 public static class AtomicFile
 {
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    public static void Write(string path, ReadOnlySpan<byte> content, bool isPrivate = false)
     {
         var bytes = content.ToArray();
-        Write(path, file => file.Write(bytes));
+        Write(path, file => file.Write(bytes), isPrivate);
     }
 
+    /// <param name="isPrivate">Other users of this computer can't read it.</param>
     /// <param name="write">Writes the content, piece by piece. It may read again what it wrote; if it throws, the old file stays.</param>
-    public static void Write(string path, Action<Stream> write)
+    public static void Write(string path, Action<Stream> write, bool isPrivate = false)
     {
         path = RealFile.At(path);
         var aside = path + ".new";
@@ -21,7 +22,7 @@ public static class AtomicFile
         {
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Directory.CreateDirectory(folder);
-            using (var file = new FileStream(aside, FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            using (var file = new FileStream(aside, Options(isPrivate)))
             {
                 write(file);
                 file.Flush(flushToDisk: true);
@@ -33,6 +34,14 @@ public static class AtomicFile
             TryDelete(aside);
             throw;
         }
+    }
+
+    private static FileStreamOptions Options(bool isPrivate)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.ReadWrite, Share = FileShare.None };
+        if (isPrivate && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return options;
     }
 
     private static void TryDelete(string path)

@@ -12,8 +12,9 @@ public static class CacheFolder
         {
             if (!string.IsNullOrWhiteSpace(Environment.GetEnvironmentVariable("VELORN_DATA")))
                 return System.IO.Path.Combine(DataFolder.Path, "Cache");
-            var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
-            if (OperatingSystem.IsWindows())
+            // The folder may not exist, as for some services and in containers.
+            var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
+            if (OperatingSystem.IsWindows() || home == "")
                 return System.IO.Path.Combine(DataFolder.Path, "Cache");
             if (OperatingSystem.IsMacOS())
                 return System.IO.Path.Combine(home, "Library", "Caches", "Velorn");

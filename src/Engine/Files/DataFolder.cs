@@ -22,7 +22,10 @@ public static class DataFolder
                 : System.IO.Path.GetFullPath(named);
             try
             {
-                Directory.CreateDirectory(folder);
+                if (OperatingSystem.IsWindows())
+                    Directory.CreateDirectory(folder);
+                else
+                    Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

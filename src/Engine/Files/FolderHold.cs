@@ -9,16 +9,20 @@ public sealed class FolderHold : IDisposable
 
     private FolderHold(FileStream? file) => this.file = file;
 
-    /// <summary>Null when another program has locked it. Read-only folders can't be locked, and need no protection.</summary>
-    public static FolderHold? Take(string folder)
+    /// <summary>Read-only folders can't be locked, and need no protection.</summary>
+    /// <returns>Null when somebody else has it: another program, or another user of this computer, whose lock can't even be opened.</returns>
+    public static FolderHold? Take(string folder, out bool isOfOtherUser)
     {
+        isOfOtherUser = false;
+        var path = Path.Combine(folder, Name);
         try
         {
-            return new FolderHold(new FileStream(Path.Combine(folder, Name), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            return new FolderHold(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            if (IsHeldElsewhere(error))
+            isOfOtherUser = error is UnauthorizedAccessException && File.Exists(path);
+            if (isOfOtherUser || IsHeldElsewhere(error))
                 return null;
             Log.Warn($"The data folder cannot be kept from other copies of the game: {error.Message}");
             return new FolderHold(null);

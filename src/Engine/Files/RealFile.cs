@@ -18,6 +18,19 @@ public static class RealFile
         return real;
     }
 
+    /// <summary>Whether there is a file that can be read to its end.</summary>
+    public static bool IsFile(string path)
+    {
+        try
+        {
+            return File.Exists(At(path));
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
     private static bool IsRegular(string path)
     {
         // Devices and pipes have a length of 0.

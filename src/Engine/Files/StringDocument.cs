@@ -96,11 +96,12 @@ public static class StringDocument
         return table;
     }
 
+    /// <summary>Only for its owner's eyes, as what is kept so may be personal.</summary>
     /// <param name="isSealed">Appends a hash that detects any damage.</param>
     public static void WriteFile(string path, IEnumerable<KeyValuePair<string, string>> table, bool isSealed = false)
     {
         var document = Write(table);
-        AtomicFile.Write(path, isSealed ? [.. document, .. seal, .. HashOf(document)] : document);
+        AtomicFile.Write(path, isSealed ? [.. document, .. seal, .. HashOf(document)] : document, isPrivate: true);
     }
 
     private static ReadOnlySpan<byte> HashOf(ReadOnlySpan<byte> document) => SHA256.HashData(document).AsSpan(0, HashLength);

@@ -27,13 +27,13 @@ public sealed class Browser
         var folder = Path.GetFullPath(CacheFolder.Path) + Path.DirectorySeparatorChar;
         var page = Path.GetFullPath(Path.Combine(folder, name));
         if (page.StartsWith(folder, StringComparison.Ordinal) && page.EndsWith(".html", StringComparison.Ordinal) && File.Exists(page))
-            return Show(new Uri(page));
+            return Show(FileAddress.Of(page));
         Log.Warn($"Not one of the game's own pages: {name}");
         return false;
     }
 
     /// <summary>Shows the folder with the player's files, so that he can pass some on.</summary>
-    public bool ShowDataFolder() => Show(new Uri(DataFolder.Path + Path.DirectorySeparatorChar));
+    public bool ShowDataFolder() => Show(FileAddress.Of(DataFolder.Path + Path.DirectorySeparatorChar));
 
     private bool Show(Uri page)
     {

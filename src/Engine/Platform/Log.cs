@@ -76,7 +76,7 @@ public static class Log
 
     private static void Write(LogLevel level, string text)
     {
-        var line = new LogLine(level, text);
+        var line = new LogLine(level, OutsideText.WithoutControls(text));
         lock (writing)
         {
             if (level == LogLevel.Error)

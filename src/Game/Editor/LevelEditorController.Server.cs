@@ -6,6 +6,9 @@ namespace Velorn.Game.Editor;
 /// </summary>
 public sealed partial class LevelEditorController
 {
+    /// <summary>Of a server's own words, what is shown.</summary>
+    private const int LongestAnswer = 160;
+
     private bool isTransferring;
     private bool wasAskedForName;
 
@@ -111,8 +114,9 @@ public sealed partial class LevelEditorController
         void Fail(Exception error)
         {
             isTransferring = false;
-            Log.Warn($"{failure}: {error.Message}");
-            page.Guide.Say($"{Utils.GetLoc(failure)} {error.Message}");
+            var answer = OutsideText.Clean(error.Message, LongestAnswer);
+            Log.Warn($"{failure}: {answer}");
+            page.Guide.Say($"{Utils.GetLoc(failure)} {answer}");
         }
     }
 }

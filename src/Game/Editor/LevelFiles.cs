@@ -12,7 +12,7 @@ internal static class LevelFiles
     /// <summary>The names of all levels, the latest first.</summary>
     public static IEnumerable<string> List(string version) =>
         new DirectoryInfo(DataFolder.Path).GetFiles("*" + SaveFiles.LevelExtension)
-            .Where(file => Stem(file.Name) is var stem && stem != LevelEditorController.UnsavedStem && !stem.EndsWith(KeptEnd))
+            .Where(file => DataFolder.IsPlainName(file.Name) && Stem(file.Name) is var stem && stem != LevelEditorController.UnsavedStem && !stem.EndsWith(KeptEnd))
             .OrderByDescending(file => file.LastWriteTimeUtc)
             .Select(file => Stem(file.Name).EndsWith("_" + version) ? Stem(file.Name)[..^(version.Length + 1)] : file.Name);
 

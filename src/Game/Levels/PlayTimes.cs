@@ -103,7 +103,8 @@ internal sealed class PlayTimes
 
     public static string Show(float seconds)
     {
-        var time = TimeSpan.FromSeconds(seconds);
+        // A damaged save may hold any number.
+        var time = TimeSpan.FromSeconds(Math.Clamp(seconds, 0, int.MaxValue));
         if (time.Days > 0)
             return $"{time.Days}d {time.Hours}h {time.Minutes:D2}m {time.Seconds:D2}s";
         if (time.Hours > 0)

@@ -20,7 +20,7 @@ public static class Addresses
         var place = Of("Rewards");
         return place.StartsWith("http", StringComparison.OrdinalIgnoreCase)
             ? $"{place.TrimEnd('/')}/{fileName}"
-            : new Uri(Path.GetFullPath(Path.Combine(Assets.Folder, place, fileName))).AbsoluteUri;
+            : FileAddress.Of(Path.Combine(Assets.Folder, place, fileName)).AbsoluteUri;
     }
 
     private static Dictionary<string, string> Read()

@@ -1,7 +1,7 @@
 namespace Velorn.Scenes;
 
-/// <summary>Shown when another running copy of the game is using the data folder.</summary>
-public sealed class AlreadyRunningScene : Scene
+/// <summary>Shown when another running copy of the game is using the data folder, or when that is another user's.</summary>
+public sealed class AlreadyRunningScene(bool isOfOtherUser) : Scene
 {
     public override void Build(World world)
     {
@@ -12,7 +12,7 @@ public sealed class AlreadyRunningScene : Scene
         GameTitle.MakePage(page);
         GameTitle.Build(page);
         var notice = TitleNotice.Build(page, isShown: true);
-        notice.Text.Object.Add<LocalisedLabel>(text => text.Key = "AlreadyRunning");
+        notice.Text.Object.Add<LocalisedLabel>(text => text.Key = isOfOtherUser ? "OtherUsersFolder" : "AlreadyRunning");
         notice.Confirm.Clicked.Add(page.Add<Leaving>(), nameof(Leaving.Leave));
     }
 

@@ -26,7 +26,12 @@ internal static class SaveFiles
     {
         if (!File.Exists(MainPath))
             return null;
-        var table = StringDocument.ReadFile(MainPath);
+        return Check(StringDocument.ReadFile(MainPath));
+    }
+
+    /// <summary>A table that names a level which no edition has is damaged.</summary>
+    public static OrderedDictionary<string, string> Check(OrderedDictionary<string, string> table)
+    {
         if (table.TryGetValue("Current_Level", out var level)
             && !(int.TryParse(level, CultureInfo.InvariantCulture, out var number) && GameScenes.OfLevel(number) is >= GameScene.Menu and <= GameScene.TreeEnding))
             throw new InvalidDataException("There is no level " + level);

@@ -90,6 +90,7 @@ public sealed partial class VelornSave
     {
         if (table.Count <= 1)
             return;
+        SaveFiles.Check(table);
         var settings = m_localPersistentData.Count > 1 ? DeviceSettings() : [];
         if (isWithoutSlot.Value)
             SaveFiles.KeepWithoutSlot(m_localPersistentData);

@@ -15,12 +15,16 @@ public sealed partial class MenuController
             HidePleaseWait(2);
     }
 
+    /// <summary>The menu stands still, and nothing is asked: a notice would be seen.</summary>
+    public bool IsAtRest => m_gameState == GameState.MAIN_MENU && !m_switchingContext && !PleaseWaitDisplayed && question == null
+        && m_uiContext is not (UIContext.NONE or UIContext.LOADING);
+
     public void TellSavingTrouble() => StartRoutine(TellWhenPageStands());
 
     private IEnumerator<Wait> TellWhenPageStands()
     {
         yield return Wait.NextFrame;
-        yield return Wait.Until(() => !m_switchingContext);
+        yield return Wait.Until(() => IsAtRest);
         Ask(new Question("SwitchProfiles_Title", "SavingTrouble") { Buttons = [ButtonController.Type.OK] });
     }
 

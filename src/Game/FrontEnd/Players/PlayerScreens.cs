@@ -23,5 +23,14 @@ public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
             answer(ServiceStatus.Failed, null);
     }
 
+    /// <summary>Found at the start already, before there is a page to tell it on.</summary>
+    public void TellDamaged(IReadOnlyList<string> files) => AchievementsController.Instance.StartRoutine(TellInMenu(string.Join(", ", files)));
+
+    private static IEnumerator<Wait> TellInMenu(string files)
+    {
+        yield return Wait.Until(() => MenuController.GetInstance() is { IsAtRest: true });
+        MenuController.GetInstance()!.Ask(new MenuController.Question("LostPlace_Title", Utils.GetLoc("DamagedPlayer", files)) { Buttons = [ButtonController.Type.OK] });
+    }
+
     public void Announce(string achievement) => InGameUIManager.Instance.AnnounceAchievement(achievement);
 }

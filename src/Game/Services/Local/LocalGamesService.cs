@@ -13,6 +13,9 @@ public interface IServiceScreens
 
     /// <summary>An achievement was just unlocked.</summary>
     void Announce(string achievement);
+
+    /// <summary>These files of players were damaged, and are set aside.</summary>
+    void TellDamaged(IReadOnlyList<string> files);
 }
 
 /// <summary>
@@ -121,7 +124,13 @@ public sealed class LocalGamesService : IGamesService
     public void ListSlots(Action<ServiceStatus, IReadOnlyList<SavedGameSlot>> answer)
     {
         IReadOnlyList<SavedGameSlot> found = [];
-        Do(() => found = slots.List(), status => answer(status, found));
+        IReadOnlyList<string> setAside = [];
+        Do(() => found = slots.List(out setAside), status =>
+        {
+            if (setAside.Count > 0)
+                Screens?.TellDamaged(setAside);
+            answer(status, found);
+        });
     }
 
     public void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer)
@@ -200,7 +209,7 @@ public sealed class LocalGamesService : IGamesService
     /// <summary>The wanted name, made unique with a number.</summary>
     private string FreeName(string wanted)
     {
-        var names = slots.List().Select(slot => slot.PlayerName).ToHashSet();
+        var names = slots.List(out _).Select(slot => slot.PlayerName).ToHashSet();
         var name = wanted;
         for (var number = 2; names.Contains(name); number++)
             name = $"{wanted} {number}";

@@ -9,23 +9,32 @@ namespace Velorn.Game.Services.Local;
 /// </summary>
 internal sealed class SlotFiles(string folder)
 {
-    private const string Extension = ".slot";
+    private const string Extension = ".slot", Damaged = ".damaged";
+    private const int LongestName = 40, LongestLine = 120;
 
-    /// <summary>All readable slots. Damaged files are left alone.</summary>
-    public IReadOnlyList<SavedGameSlot> List()
+    /// <summary>All readable slots.</summary>
+    /// <param name="setAside">The names of files that hold no slot. They get another name, and are never asked for again.</param>
+    public IReadOnlyList<SavedGameSlot> List(out IReadOnlyList<string> setAside)
     {
-        var slots = new List<SavedGameSlot>();
+        var (slots, damaged) = (new List<SavedGameSlot>(), new List<string>());
         foreach (var path in Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + Extension) : [])
         {
             try
             {
                 slots.Add(ReadFile(path).Slot);
             }
+            catch (InvalidDataException error)
+            {
+                Log.Warn($"{Path.GetFileName(path)} is set aside: {error.Message}");
+                damaged.Add(OutsideText.Clean(Path.GetFileName(path), LongestName));
+                File.Move(path, path + Damaged, overwrite: true);
+            }
             catch (Exception error) when (SaveFiles.IsExpected(error))
             {
                 Log.Warn($"{Path.GetFileName(path)} cannot be read: {error.Message}");
             }
         }
+        setAside = damaged;
         return slots;
     }
 
@@ -50,7 +59,7 @@ internal sealed class SlotFiles(string folder)
             new("Seconds", slot.TotalPlayTime.TotalSeconds.ToString(CultureInfo.InvariantCulture)),
         ]);
         byte[] content = [.. head, .. data];
-        AtomicFile.Write(PathOf(slot.FileName), [.. content, .. SHA256.HashData(content)]);
+        AtomicFile.Write(PathOf(slot.FileName), [.. content, .. SHA256.HashData(content)], isPrivate: true);
         return slot with { LastModified = DateTime.UtcNow };
     }
 
@@ -58,6 +67,8 @@ internal sealed class SlotFiles(string folder)
 
     private static (SavedGameSlot Slot, byte[] Data) ReadFile(string path)
     {
+        if (!RealFile.IsFile(path))
+            throw new InvalidDataException("It is no file");
         if (new FileInfo(path).Length > StringDocument.LargestLength)
             throw new InvalidDataException("It is too long");
         var bytes = File.ReadAllBytes(path);
@@ -67,9 +78,10 @@ internal sealed class SlotFiles(string folder)
         var head = StringDocument.Read(bytes.AsSpan(0, end));
         if (!head.ContainsKey("Player") || !head.ContainsKey("Description") || !head.ContainsKey("Seconds"))
             throw new InvalidDataException("It is something else");
-        var slot = new SavedGameSlot(Path.GetFileNameWithoutExtension(path), head["Description"], TimeSpan.FromSeconds(ValueText.ToFloat(head["Seconds"])))
+        var description = string.Join('\n', head["Description"].Split('\n').Take(2).Select(line => OutsideText.Clean(line, LongestLine)));
+        var slot = new SavedGameSlot(Path.GetFileNameWithoutExtension(path), description, TimeSpan.FromSeconds(Math.Clamp(ValueText.ToFloat(head["Seconds"]), 0, int.MaxValue)))
         {
-            PlayerName = head["Player"],
+            PlayerName = OutsideText.Clean(head["Player"], LongestName),
             LastModified = File.GetLastWriteTimeUtc(path),
         };
         return (slot, bytes[BitConverter.ToInt32(bytes)..end]);
