@@ -33,11 +33,33 @@ public static class FallingFloor
         return tiles;
     }
 
-    /// <summary>Before it falls, it trembles and lights up as a warning.</summary>
+    private static readonly Material ember = Palette.Glowing("Ember in a crack", Palette.VermilionLight, 0.55f);
+
+    /// <summary>Three from side to side, with a branch each.</summary>
+    private static Mesh Cracks(float width, int seed)
+    {
+        const int Steps = 7;
+        var build = new MeshBuilder();
+        for (var crack = 0; crack < 3; crack++)
+        {
+            Vector3 At(int step) => new(width * (step / (float)Steps - 0.5f), 0.002f, (crack - 1) * Size / 3.2f + 0.9f * (TileNoise.Hash(step, crack, seed) - 0.5f));
+            for (var step = 0; step < Steps; step++)
+                Gap(At(step), At(step + 1), 0.05f);
+            var fork = At(1 + crack * 2);
+            Gap(fork, fork + new Vector3(0.35f, 0, crack == 2 ? -0.7f : 0.7f), 0.03f);
+        }
+        return build.Build("Cracks", isMeasured: false);
+
+        void Gap(Vector3 from, Vector3 to, float wide) =>
+            build.Add(Shapes.Box(wide, 0.006f, (to - from).Length() + wide / 2), (from + to) / 2, Angles.Look(to - from));
+    }
+
+    /// <summary>Cracked, so that one sees that it will not hold. Before it falls, it trembles and lights up as a warning.</summary>
     private static ClipPlayer Tile(SceneObject floor, Vector3 at, float width)
     {
         var tile = floor.Group("Tile", at);
         tile.Block("Slab", new Vector3(-width / 2, -Height, -Size / 2 + 0.02f), new Vector3(width / 2, 0, Size / 2 - 0.02f), Palette.PaleFloor, 0.03f);
+        tile.Fine("Cracks", Cracks(width, (int)at.Z), [ember]);
         tile.Loosen();
         var warning = tile.Group("Warning");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])

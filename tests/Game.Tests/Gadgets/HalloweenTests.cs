@@ -35,6 +35,15 @@ public sealed class HalloweenTests : GameTest
     }
 
     [Fact]
+    public void WhatABeamBurnsEarnsNothingButTheNextWave()
+    {
+        Pass(0.4f);
+        night.allPks[0].BurnAway();
+        Assert.Equal((1, 0, 0), (night.waveCount, night.score, night.pksDestroyed));
+        PassUntil(() => night.allPks.Count > 0);
+    }
+
+    [Fact]
     public void OnePumpkinHitTwiceCountsOnce()
     {
         Pass(0.4f);

@@ -42,6 +42,11 @@ public sealed class Chapter3LateRunTests : GameTest
         var now = train.ToLocal(robot.Player.Object.Position);
         Assert.InRange(now.Z, place.Z - 1, 1.2f);
         Assert.InRange(now.Y, place.Y - 0.1f, place.Y + 0.1f);
+        // Out into the night, long enough to sit down and look out.
+        robot.Pass(9);
+        Assert.InRange(train.Position.X - from.X, 40, 90);
+        Assert.InRange(Vector3.Distance(now, train.ToLocal(robot.Player.Object.Position)), 0, 0.5f);
+        Assert.True(GUIController.Instance!.Exists() && robot.Player.IsAlive());
     }
 
     /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the world's.</summary>

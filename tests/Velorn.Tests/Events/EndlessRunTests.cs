@@ -131,8 +131,8 @@ public sealed class EndlessRunTests : EventTest
         var room = part.Object;
         var place = room.ToLocal(here);
         var dangers = Dangers(way, room).Where(one => one.Place.Z > place.Z - 0.6f).OrderBy(one => one.Place.Z).ToArray();
-        var aim = part.type == EndlessPart.Type.TURN_RIGHT
-            ? place.Z < 7.4f ? new Vector3(0, 0, 8) : new Vector3(place.X + 2, 0, 8)
+        var aim = part.IsCorner
+            ? place.Z < 7.4f ? new Vector3(0, 0, 8) : new Vector3(place.X + 2 * part.Side, 0, 8)
             : new Vector3(Side(), 0, place.Z + 2);
         Robot.TurnTowards(room.DirectionToWorld(aim - place with { Y = 0 }));
         feed.Press(Key.W);

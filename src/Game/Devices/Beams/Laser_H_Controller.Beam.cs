@@ -83,10 +83,8 @@ public sealed partial class Laser_H_Controller
         hitPlayerPreviousFrame = false;
         if (isMine)
             return;
-        if (thing.Tag == "Destructible")
+        if (thing.Tag is "Destructible" or "Pumpkin")
             thing.Send("BurnAway");
-        else if (thing.Tag == "Pumpkin")
-            thing.Send("LaserHit");
     }
 
     private void MeetPlayer()

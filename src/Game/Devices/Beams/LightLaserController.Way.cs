@@ -24,6 +24,9 @@ public sealed partial class LightLaserController
     /// <summary>Shown around a player who stands in the beam, who could otherwise not see why it ends behind him.</summary>
     public SceneObject? glowOnPlayer;
 
+    /// <summary>Whether that mirror turns the light now.</summary>
+    public bool IsTurnedBy(LightMirrorController mirror) => activated && touchedLightMirrors.Contains(mirror);
+
     /// <summary>Traces the light to its end. Returns the receiver there, if any.</summary>
     private InterrupteurController? Trace()
     {

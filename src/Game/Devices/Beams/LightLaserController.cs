@@ -34,6 +34,10 @@ public sealed partial class LightLaserController : KineEventTarget
     public EventList onTurnOn = new();
     public EventList onTurnOff = new();
 
+    /// <summary>From 0 to 1 while the beam rests on a receiver that is not active yet.</summary>
+    public float Waking(InterrupteurController receiver) =>
+        m_currentSwitchInActivation == receiver && touchSwitchDelay > 0 ? 1 - Math.Clamp(m_wait / touchSwitchDelay, 0, 1) : 0;
+
     protected override void OnCreate()
     {
         line = Get<LineRenderer>();

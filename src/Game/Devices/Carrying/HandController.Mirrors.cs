@@ -23,6 +23,9 @@ public sealed partial class HandController
     private float settleRate;
     private bool isSettling;
 
+    /// <summary>Taken up at the empty place itself, it stays in the hands until the player has turned or gone away once: nothing solves itself.</summary>
+    private bool mayComeBack;
+
     internal bool IsMirrorInPlace => settled > 0.9f && controlScript is { currentActiveBloc: { isMirror: true, activated: true } };
 
     private (Vector3 Place, Quaternion Rotation) HoldMirror(BlocScript mirror, Vector3 place, Quaternion heading, float yaw)
@@ -32,8 +35,10 @@ public sealed partial class HandController
         var goal = mirror.emptyPlace;
         var feet = goal.Position - goal.Forward * zoffsetMirror;
         var (away, askew) = isSettling ? ends : begins;
-        isSettling = FlatDistance(eyes, feet) < away && FlatDistance(eyes, goal.Position) > InTheWay
+        var isBefore = FlatDistance(eyes, feet) < away && FlatDistance(eyes, goal.Position) > InTheWay
             && MathF.Abs(Angles.Difference(yaw, goal.WorldAngles.Y)) < askew;
+        mayComeBack |= !isBefore;
+        isSettling = isBefore && mayComeBack;
         settled = Smoothing.Damp(settled, isSettling ? 1 : 0, ref settleRate, SettleTime, Time.Delta);
         return (Vector3.Lerp(place, goal.Position, settled), Quaternion.Slerp(heading, goal.Rotation, settled));
     }

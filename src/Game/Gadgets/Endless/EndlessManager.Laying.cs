@@ -57,21 +57,13 @@ public sealed partial class EndlessManager
     };
 
     /// <summary>The next room follows at the end of the corner's arm.</summary>
-    private void TurnRight(EndlessPart corner)
+    private void Turn(EndlessPart corner)
     {
-        currentSpawnEuler.Y += 90;
-        if (currentSpawnEuler.Y == 360)
-            currentSpawnEuler = default;
-        float width = corner.width, length = corner.length;
-        var (axis, x, z) = axisToIncrement switch
-        {
-            "Z" => ("X", 1.5f * width, -width),
-            "X" => ("-Z", -3 * width + 2 * length / 3, -1.5f * width),
-            "-Z" => ("-X", -1.5f * width, width),
-            "-X" => ("Z", length / 3, 1.5f * width),
-            _ => (axisToIncrement, 0, 0),
-        };
-        axisToIncrement = axis;
-        currentSpawnPosition = new Vector3(currentSpawnPosition.X + x, 0, currentSpawnPosition.Z + z);
+        var (ahead, right) = (Ahead, new Vector3(Ahead.Z, 0, -Ahead.X));
+        // The corner was laid as if it led straight on.
+        var entry = currentSpawnPosition - ahead * corner.length;
+        currentSpawnPosition = entry + ahead * 2 * corner.width + right * corner.Side * 1.5f * corner.width;
+        currentSpawnEuler.Y = (currentSpawnEuler.Y + 90 * corner.Side + 360) % 360;
+        axisToIncrement = currentSpawnEuler.Y switch { 90 => "X", 180 => "-Z", 270 => "-X", _ => "Z" };
     }
 }

@@ -104,8 +104,8 @@ public sealed partial class EndlessManager
         if (!currentPlayerPart.Exists())
             return (int)Math.Clamp(place.Z, 0, firstPlace.Z);
         var within = currentPlayerPart.Object.ToLocal(place);
-        // Behind a corner the way leads along its x axis.
-        var along = within.Z + (currentPlayerPart.type == Kind.TURN_RIGHT ? MathF.Max(0, within.X) : 0);
+        // Behind a corner the way leads aside.
+        var along = within.Z + (currentPlayerPart.IsCorner ? MathF.Max(0, within.X * currentPlayerPart.Side) : 0);
         return currentPlayerPart.start + (int)Math.Clamp(along, 0, currentPlayerPart.length);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class EndlessManager
             return;
         var mark = markOfBest.Copy(part.Object);
         // In a corner only its first half is straight.
-        (mark.LocalPosition, mark.LocalAngles) = (new Vector3(0, 0, part.type == Kind.TURN_RIGHT ? MathF.Min(along, 5) : along), default);
+        (mark.LocalPosition, mark.LocalAngles) = (new Vector3(0, 0, part.IsCorner ? MathF.Min(along, 5) : along), default);
         mark.SetActive(true);
     }
 

@@ -49,8 +49,9 @@ public sealed partial class EndlessManager : Component, IEventRound
         allPartsLibrary = partsLibraryHolder?.GetAllInChildren<EndlessPart>(includeInactive: true) ?? [];
         foreach (var part in allPartsLibrary)
             part.Object.SetActive(false);
-        SpawnNextRoom(Kind.JUMPS, EndlessPart.Difficulty.EASY, EndlessPart.Variant.V1);
-        SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
+        // Even the first steps differ from run to run.
+        SpawnNextRoom(Kind.JUMPS, EndlessPart.Difficulty.EASY, GetRandomVariantNumber(Kind.JUMPS));
+        SpawnNextRoom(AnyCorner(), EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
         CountSet();
         Controls.Instance?.SetEndlessMode(true);
         InGameUIManager.Instance.ShowTaskAfterTitle();
@@ -93,7 +94,7 @@ public sealed partial class EndlessManager : Component, IEventRound
             if (i < _length)
                 SpawnNextRoom(stretch.Type, stretch.Difficulty, AnyVariantOf(stretch));
             else
-                SpawnNextRoom(Kind.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, stretch.Corner);
+                SpawnNextRoom(AnyCorner(), EndlessPart.Difficulty.EMPTY, stretch.Corner);
             yield return Wait.NextFrame;
             DestroyPreviousRooms();
             yield return Wait.NextFrame;
@@ -101,6 +102,9 @@ public sealed partial class EndlessManager : Component, IEventRound
         CountSet();
         spawnRoomSetRoutine = null;
     }
+
+    /// <summary>To the right or to the left.</summary>
+    private static Kind AnyCorner() => Random.Shared.Next(2) == 0 ? Kind.TURN_RIGHT : Kind.TURN_LEFT;
 
     private void CountSet()
     {
@@ -142,10 +146,9 @@ public sealed partial class EndlessManager : Component, IEventRound
         totalLengthEntered += _partEntered.length;
         _partEntered.Begin();
         // Not when the player walks back into an earlier corner.
-        if (_partEntered.type is not (Kind.TURN_RIGHT or Kind.TURN_LEFT) || allCurrentParts.LastOrDefault() != _partEntered)
+        if (!_partEntered.IsCorner || allCurrentParts.LastOrDefault() != _partEntered)
             return;
-        if (_partEntered.type == Kind.TURN_RIGHT)
-            TurnRight(_partEntered);
+        Turn(_partEntered);
         RunFaster();
         SpawnRoomSet(currentSetLength);
     }

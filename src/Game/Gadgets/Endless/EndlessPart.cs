@@ -1,8 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A room of the endless corridor. It starts at its object's position and extends along its z axis. Corners turn to the right;
-/// a corner must be three times as long as it is wide.
+/// A room of the endless corridor. It starts at its object's position and extends along its z axis. A corner must be three times as long as it is wide.
 /// </summary>
 public sealed class EndlessPart : Component
 {
@@ -33,6 +32,11 @@ public sealed class EndlessPart : Component
     public int start;
 
     private bool hasBegun;
+
+    public bool IsCorner => type is Type.TURN_RIGHT or Type.TURN_LEFT;
+
+    /// <summary>To which side a corner turns: 1 is right.</summary>
+    public int Side => type == Type.TURN_LEFT ? -1 : 1;
 
     /// <summary>Somebody has entered it.</summary>
     public void Begin()

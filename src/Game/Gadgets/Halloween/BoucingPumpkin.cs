@@ -52,7 +52,7 @@ public sealed class BoucingPumpkin : Component
         if (rb != null && rb.Velocity.Length() > maxVelocity)
             rb.Velocity = Vector3.Normalize(rb.Velocity) * maxVelocity;
         if (Object.Position.Y < Lowest)
-            LaserHit();
+            BurnAway();
         else
             GoRoundObstacles();
     }
@@ -91,7 +91,7 @@ public sealed class BoucingPumpkin : Component
         rb?.AddImpulseAt(contact.Normal * moveForce, contact.Point);
         ImpulseTowardsTarget(moveToTargetForce);
         if (contact.Object.Name == KillZones.Name)
-            LaserHit();
+            BurnAway();
     }
 
     public void ImpulseTowardsTarget(float _force)
@@ -104,13 +104,18 @@ public sealed class BoucingPumpkin : Component
         rb?.AddImpulse(way * moveToTargetForce);
     }
 
-    /// <summary>Shot, burnt by a laser, or out of the level: destroys it.</summary>
-    public void LaserHit()
+    /// <summary>The player has shot it.</summary>
+    public void LaserHit() => Burst(HalloweenManager.OnPumpkinDestroyedByPlayer);
+
+    /// <summary>It ran into a beam, or out of the level: nobody has earned anything.</summary>
+    public void BurnAway() => Burst(HalloweenManager.OnPumpkinLost);
+
+    private void Burst(Action<BoucingPumpkin> tell)
     {
         if (isGone)
             return;
         isGone = true;
-        HalloweenManager.OnPumpkinDestroyedByPlayer(this);
+        tell(this);
         if (explosion.Exists())
         {
             explosion.SetParent(null);

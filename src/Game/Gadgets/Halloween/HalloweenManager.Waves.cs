@@ -49,6 +49,13 @@ public sealed partial class HalloweenManager
         running.GoOnWhenAllAreGone();
     }
 
+    /// <summary>Destroyed without the player's doing.</summary>
+    public static void OnPumpkinLost(BoucingPumpkin _lostPK)
+    {
+        if (Instance is { } running && running.allPks.Remove(_lostPK) && !running.isOver)
+            running.GoOnWhenAllAreGone();
+    }
+
     public static void OnPumpkinDestroyedByTouchingPlayer(BoucingPumpkin _destroyedPK)
     {
         if (Instance is not { } running || !running.allPks.Remove(_destroyedPK))

@@ -24,6 +24,9 @@ public sealed class JetpackScrew : RepairPiece
     public bool screwLoosened;
     public AudioClip? grabScrewSound;
 
+    /// <summary>Degrees that one movement of the hand turns it at most.</summary>
+    private const float MostAtOnce = 25;
+
     private float toTurn;
     private bool isTurned;
 
@@ -45,10 +48,12 @@ public sealed class JetpackScrew : RepairPiece
             base.OnMoved(motion);
             return;
         }
-        // Measures the angle around the screw, so circles and strokes both work.
+        // Measures the angle around the screw: strokes to the left loosen it, and so does a circle, whichever way it goes.
         var arm = HandAt();
-        var isLeft = motion.X < 0 || arm.X * motion.Y - arm.Y * motion.X > 0;
-        Turn((isLeft ? 1 : -1) * rotationSpeed * Time.Delta);
+        var around = MathF.Abs(arm.X * motion.Y - arm.Y * motion.X);
+        var isCircle = around > 0.7f * arm.Length() * motion.Length();
+        var swept = isCircle ? MathF.Min(MostAtOnce, around / MathF.Max(1, arm.LengthSquared()) * Angles.ToDegrees) : 0;
+        Turn(MathF.Max((isCircle || motion.X < 0 ? 1 : -1) * rotationSpeed * Time.Delta, swept));
         isTurned = true;
     }
 

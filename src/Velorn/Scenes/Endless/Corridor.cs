@@ -29,7 +29,10 @@ internal static class Corridor
         }
         Hazards.Add((look, type, difficulty, variant, build) => Add(look, type, difficulty, variant, build));
         foreach (var (i, look) in CorridorLook.All.Index())
-            Corner(Part(library, count++, manager, EndlessPart.Type.TURN_RIGHT, EndlessPart.Difficulty.EMPTY, (EndlessPart.Variant)i, look), look);
+        {
+            foreach (var (type, side) in (ReadOnlySpan<(EndlessPart.Type, int)>)[(EndlessPart.Type.TURN_RIGHT, 1), (EndlessPart.Type.TURN_LEFT, -1)])
+                Corner(Part(library, count++, manager, type, EndlessPart.Difficulty.EMPTY, (EndlessPart.Variant)i, look), look, side);
+        }
         // Before anything in them starts to run.
         foreach (var room in library.Children)
             room.SetActive(false);
@@ -66,6 +69,8 @@ internal static class Corridor
         Notice("Entered", new(-Half, -1, 0), new(Half, Height, 1), isExit: false);
         if (type == EndlessPart.Type.TURN_RIGHT)
             Notice("Passed", new(5, 0, 6), new(6, Height, 10), isExit: true);
+        else if (type == EndlessPart.Type.TURN_LEFT)
+            Notice("Passed", new(-6, 0, 6), new(-5, Height, 10), isExit: true);
         else
             Notice("Passed", new(-Half, -1, Length - 1), new(Half, Height, Length), isExit: true);
         return room;
@@ -126,12 +131,13 @@ internal static class Corridor
         room.Trigger("KillZone", "Untagged", new(-Half, -Depth, 0), new(Half, -Depth + 1.6f, length));
     }
 
-    /// <summary>Ten metres ahead, then to the right. A great wheel in its end wall shows from afar that there is more.</summary>
-    private static void Corner(SceneObject room, CorridorLook look)
+    /// <summary>Ten metres ahead, then aside. A great wheel in its end wall shows from afar that there is more.</summary>
+    /// <param name="side">1 for a corner to the right, -1 for one to the left.</param>
+    private static void Corner(SceneObject room, CorridorLook look, int side)
     {
         const float End = 10, Arm = 6;
-        room.Block("Floor", new(-Half, -0.4f, 0), new(Half, 0, End), look.Floor, 0);
-        room.Block("Floor", new(Half, -0.4f, Arm), new(Arm, 0, End), look.Floor, 0);
+        Block("Floor", new(-Half, -0.4f, 0), new(Half, 0, End), look.Floor);
+        Block("Floor", new(Half, -0.4f, Arm), new(Arm, 0, End), look.Floor);
         // The pits before and behind it end here.
         Plate(new(-Half, -Depth, 0), new(Half, -0.4f, 0.2f));
         Plate(new(Arm - 0.2f, -Depth, Arm), new(Arm, -0.4f, End));
@@ -139,14 +145,17 @@ internal static class Corridor
         Plate(new(-Half - 0.3f, -0.4f, End), new(Arm, Height, End + 0.3f));
         Plate(new(Half, -0.4f, 0), new(Half + 0.3f, Height, Arm));
         Plate(new(Half + 0.3f, -0.4f, Arm - 0.3f), new(Arm, Height, Arm));
-        room.Block("Ceiling", new(-Half - 0.3f, Height, 0), new(Half + 0.3f, Height + 0.3f, End + 0.3f), look.Ceiling, 0);
-        room.Block("Ceiling", new(Half + 0.3f, Height, Arm - 0.3f), new(Arm, Height + 0.3f, End + 0.3f), look.Ceiling, 0);
+        Block("Ceiling", new(-Half - 0.3f, Height, 0), new(Half + 0.3f, Height + 0.3f, End + 0.3f), look.Ceiling);
+        Block("Ceiling", new(Half + 0.3f, Height, Arm - 0.3f), new(Arm, Height + 0.3f, End + 0.3f), look.Ceiling);
         Workshop.Wheel(room, new(0, 2.2f, End - 0.02f), 180, 1.7f);
         look.Rib(room, 1.5f);
-        look.Lamp(room, new(Half - 0.01f, 2.3f, 4.5f), -90, 1.5f);
-        look.Lamp(room, new(3.6f, 2.3f, End - 0.01f), 180, 2.6f);
-        room.Detail("Way", Shapes.BevelledBox(3.2f, 0.02f, 0.1f, 0.006f), Palette.Amber, new(3.6f, 0.01f, 8));
+        look.Lamp(room, new(side * (Half - 0.01f), 2.3f, 4.5f), side * -90, 1.5f);
+        look.Lamp(room, new(side * 3.6f, 2.3f, End - 0.01f), 180, 2.6f);
+        room.Detail("Way", Shapes.BevelledBox(3.2f, 0.02f, 0.1f, 0.006f), Palette.Amber, new(side * 3.6f, 0.01f, 8));
 
-        void Plate(Vector3 from, Vector3 to) => room.Block("Wall", from, to, look.Walls, 0);
+        void Plate(Vector3 from, Vector3 to) => Block("Wall", from, to, look.Walls);
+
+        void Block(string name, Vector3 from, Vector3 to, Material material) =>
+            room.Block(name, from * new Vector3(side, 1, 1), to * new Vector3(side, 1, 1), material, 0);
     }
 }

@@ -16,7 +16,7 @@ internal static class Chapter3
             On("dynamos", "Dynamos", "Dynamos2", "Dynamos3", "Dynamos4"), new("chapter-3-puzzle-hints") { RoomMayDiffer = true },
         ],
         // The train leaves.
-        Outlook = 3.2f,
+        Outlook = 14,
         Next = GameScene.Level4,
     };
 

@@ -11,6 +11,9 @@ internal static class Station
 
     private const float Deep = 5.2f, Half = 8, South = -8, T = Wall.Thickness;
 
+    /// <summary>The middle of the track.</summary>
+    private const float Middle = -5.9f;
+
     public static void Build(SceneObject hall)
     {
         var station = hall.Group("Station");
@@ -26,30 +29,49 @@ internal static class Station
         // Lamps at the height of the carriage's windows show that it moves.
         for (var x = 1 - Half; x < Dynamos.Half; x += 1.8f)
             station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(x, -Deep + 1.9f, South + T + 0.02f));
-        BuildTunnel(station);
-        BuildTrain(station);
+        BuildTrain(station, BuildTunnel(station), BuildTrack(station));
         station.ShowsInsideLater(new(-Half, -Deep, South + T), new(Dynamos.Half, 0, StairTo));
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
     }
 
-    /// <summary>A dark end in the west. In the east there is room for the carriage to leave.</summary>
-    private static void BuildTunnel(SceneObject station)
+    /// <summary>A dark end in the west. In the east there is a wall that lets the carriage out.</summary>
+    private static SceneObject BuildTunnel(SceneObject station)
     {
         const float End = Dynamos.Half, Side = -4.4f, High = 3.4f;
         station.Block("Tunnel end", new(-Half, -Deep, South), new(-End - T, -0.35f, 0), Skyline.Chalk, 0);
         station.Fine("Tunnel", Shapes.Panel(3.2f, High), [Palette.Dark], new(0.02f - Half, -Deep + High / 2, -5.6f), new(0, -90, 0));
         station.Block("Tunnel side", new(Half, -Deep, Side), new(End + T, -0.35f, 0), Skyline.Chalk, 0);
         station.Block("Tunnel roof", new(Half, High - Deep, South + T), new(End, -0.35f, Side), Skyline.Chalk, 0);
-        station.Block("Tunnel end", new(End, -Deep, South), new(End + T, -0.35f, Side), Palette.Dark, 0);
+        var gate = station.Block("Tunnel gate", new(End, -Deep, South), new(End + T, -0.35f, Side), Palette.Dark, 0);
+        gate.Loosen();
+        return gate;
+    }
+
+    /// <summary>A viaduct into the night, with lamps below the windows, so that they pass and hide nothing.</summary>
+    private static SceneObject BuildTrack(SceneObject station)
+    {
+        const float From = Dynamos.Half + T, To = From + 150, Lamps = 7;
+        var track = station.Group("Track into the night");
+        track.Fine("Deck", Shapes.Box(To - From, 0.3f, 3.6f), [Palette.DarkTeal], new((From + To) / 2, -Deep - 0.15f, Middle));
+        var lamps = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            track.Fine("Rail", Shapes.Box(To - From, 0.1f, 0.1f), [Palette.Steel], new((From + To) / 2, -Deep + 0.05f, Middle + side * 0.75f));
+            for (var x = From + 2; x < To; x += Lamps)
+                lamps.Add(Shapes.Box(0.1f, 0.5f, 0.06f), new(x, -Deep + 0.95f, Middle + side * 1.7f));
+        }
+        track.Fine("Track lamps", lamps.Build("Track lamps", isMeasured: false), [Palette.Amber]);
+        track.SetActive(false);
+        return track;
     }
 
     /// <summary>One carriage with an open door.</summary>
-    private static void BuildTrain(SceneObject station)
+    private static void BuildTrain(SceneObject station, SceneObject gate, SceneObject track)
     {
         const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
-        var car = station.Group("Train", new(0, -Deep + 0.16f, -5.9f));
+        var car = station.Group("Train", new(0, -Deep + 0.16f, Middle));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            station.Detail("Rail", Shapes.Box(Half + Dynamos.Half, 0.1f, 0.1f), Palette.Steel, new((Dynamos.Half - Half) / 2, -Deep + 0.05f, -5.9f + side * 0.75f));
+            station.Detail("Rail", Shapes.Box(Half + Dynamos.Half, 0.1f, 0.1f), Palette.Steel, new((Dynamos.Half - Half) / 2, -Deep + 0.05f, Middle + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
         car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
@@ -73,8 +95,8 @@ internal static class Station
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             car.Fine("Door frame", Shapes.Box(0.07f, High - 0.3f, 0.05f), [Palette.Amber], new(side * (Door / 2 + 0.02f), High / 2 - 0.02f, Wide / 2 + 0.02f));
         car.Fine("Door frame", Shapes.Box(Door + 0.11f, 0.07f, 0.05f), [Palette.Amber], new(0, High - 0.18f, Wide / 2 + 0.02f));
-        station.Fine("Door step", Shapes.Box(Door, 0.02f, 0.5f), [Palette.Amber], new(0, -Deep + 0.01f, -5.9f + Wide / 2 + 0.5f));
-        station.Shine(new(0, -Deep + 2.3f, -5.9f + Wide / 2 + 0.7f), Palette.AmberLight, 2, 5, 0.3f);
+        station.Fine("Door step", Shapes.Box(Door, 0.02f, 0.5f), [Palette.Amber], new(0, -Deep + 0.01f, Middle + Wide / 2 + 0.5f));
+        station.Shine(new(0, -Deep + 2.3f, Middle + Wide / 2 + 0.7f), Palette.AmberLight, 2, 5, 0.3f);
 
         var shut = car.Group("Door");
         shut.Block("Leaf", new(-Door / 2, 0.12f, Wide / 2 - 0.09f), new(Door / 2, 1.05f, Wide / 2 - 0.01f), Palette.Bone, 0.02f);
@@ -82,7 +104,7 @@ internal static class Station
         shut.SetActive(false);
         car.Loosen();
         var whistle = car.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/Whistle.ogg"));
-        var leaving = car.Add<Departure>(train => train.door = shut);
+        var leaving = car.Add<Departure>(train => (train.door, train.gate, train.track) = (shut, gate, track));
         // So far inside that the door does not close on him.
         var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f));
         end.onSave.Add(whistle, nameof(AudioSource.Play));

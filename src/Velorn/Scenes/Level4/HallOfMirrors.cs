@@ -86,14 +86,15 @@ internal static class HallOfMirrors
         var lamp = LightBeams.Lamp(room, At(0.36f, 3), 90);
         lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 315);
         lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 225);
-        // On, because the first hall is solved.
-        lamp.stateAtStart = true;
+        // On, because the first hall is solved. It must rest on the window for a while: a glance of light wakes nothing.
+        (lamp.stateAtStart, lamp.touchSwitchDelay) = (true, 2.2f);
         BuildNiche(room);
         AddEmptyPlace(room, At(9, 9));
         var mirror = BuildDressingTable(room, At(1.3f, 10.9f));
+        Gleam.Build(room, lamp, mirror);
         mirror.emptyPlace = room.Group("Empty place", At(9, 9) + new Vector3(0, LightBeams.Height, 0), 45);
 
-        var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest);
+        var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest, lamp);
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         SayWhyItMustBeHeld(room, mirror, window.Receiver.m_onActivate);
@@ -120,7 +121,7 @@ internal static class HallOfMirrors
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
 
-    /// <summary>On the floor the mirror is too low for the light, which must not look like a mistake: she tells why.</summary>
+    /// <summary>On the floor the mirror is too low for the light, which must not look like a mistake: she remembers whose hands it needs.</summary>
     private static void SayWhyItMustBeHeld(SceneObject room, BlocScript mirror, EventList solved)
     {
         var words = room.Group("It is too low").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit, said.delay) = (["MirrorFalls1"], true, 0.8f));

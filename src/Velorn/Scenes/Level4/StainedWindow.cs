@@ -6,7 +6,8 @@ internal sealed class StainedWindow
     private const float Sill = 0.55f, Height = 2.3f;
 
     /// <param name="at">The middle of the wall that it is in, on the floor. It looks north.</param>
-    public StainedWindow(SceneObject room, Vector3 at, float width)
+    /// <param name="lamp">Whose light wakes it.</param>
+    public StainedWindow(SceneObject room, Vector3 at, float width, LightLaserController lamp)
     {
         var window = room.Group("Stained window", at);
         var middle = new Vector3(0, Sill + Height / 2, 0);
@@ -27,6 +28,10 @@ internal sealed class StainedWindow
         Receiver = LightBeams.MakeReceiver(place, width, [], Height);
         (Receiver.m_ignoreMaterialsSystem, Receiver.ignoreColorPlane) = (true, true);
         Receiver.m_onActivate.Add(lit, nameof(SceneObject.SetActive), true);
+
+        // It glows up while the light rests on it, so that one sees why to hold still.
+        var waking = window.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.055f), facing);
+        window.Add<Stirring>(made => (made.lamp, made.window, made.glass) = (lamp, Receiver, waking));
     }
 
     public InterrupteurController Receiver { get; }
@@ -40,6 +45,23 @@ internal sealed class StainedWindow
     private static readonly Material asleep = new("Sleeping window") { Colour = Palette.Hex("5A5668"), Texture = picture, TextureScale = new(1 / 3f, 1 / Height), Smoothness = 0.8f };
 
     private static readonly Material awake = new("Waking window") { Colour = Palette.Hex("101010"), Emission = Colour.White * 2.1f, EmissionMap = picture, TextureScale = new(1 / 3f, 1 / Height), HasReflections = false };
+
+    private static readonly Material stirring = new("Stirring window") { Shading = Shading.Glow, Colour = Colour.Black, Texture = picture, TextureScale = new(1 / 3f, 1 / Height) };
+
+    /// <summary>Shows how far it has woken.</summary>
+    private sealed class Stirring : Component
+    {
+        public LightLaserController lamp = null!;
+        public InterrupteurController window = null!;
+        public SceneObject glass = null!;
+
+        protected override void OnFrame()
+        {
+            var share = lamp.Waking(window);
+            glass.SetActive(share > 0);
+            stirring.Colour = Colour.White * (share * 1.2f);
+        }
+    }
 
     private static readonly Material thrown = new("Colours on the floor") { Shading = Shading.Glow, Colour = Colour.White * 0.5f, Texture = picture, TextureScale = new(1 / 3f, 1 / Height) };
 }

@@ -1,0 +1,48 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>
+/// Shows that the light jumps from the mirror in the player's hands: there it flares up, and the first time the whole beam
+/// does, with a sound.
+/// </summary>
+internal sealed class Gleam : Component
+{
+    /// <summary>Seconds for which the first beam stays broad, and how much broader it begins.</summary>
+    private const float Wonder = 2.4f, Broader = 5;
+
+    private static readonly AudioClip chime = AudioClip.Load("Sounds/Devices/FairBell.ogg");
+
+    private LightLaserController lamp = null!;
+    private BlocScript mirror = null!;
+    private SceneObject flare = null!;
+    private AudioSource voice = null!;
+    private float width, left = Wonder;
+
+    public static void Build(SceneObject room, LightLaserController lamp, BlocScript mirror)
+    {
+        var flare = mirror.Object.Group("Gleam");
+        flare.Shine(default, Palette.Hex("8CFFA0"), 2.6f, 4.5f, 0.2f).IsFixed = false;
+        flare.Add<LensFlare>(made => (made.Colour, made.Brightness) = (Palette.Hex("8CFFA0"), 0.5f));
+        flare.SetActive(false);
+        room.Add<Gleam>(made =>
+        {
+            (made.lamp, made.mirror, made.flare) = (lamp, mirror, flare);
+            made.voice = mirror.Object.Group("Chime").Add<AudioSource>(source => (source.Is3D, source.MaxDistance, source.Volume) = (true, 14, 0.5f));
+        });
+    }
+
+    protected override void OnFrame()
+    {
+        var isLit = mirror.activated && lamp.IsTurnedBy(mirror.Get<LightMirrorController>()!);
+        flare.SetActive(isLit);
+        var beam = lamp.Get<LineRenderer>()!;
+        if (!isLit || left <= 0)
+            return;
+        if (left == Wonder)
+        {
+            width = beam.StartWidth;
+            voice.PlayOnce(chime);
+        }
+        left = MathF.Max(0, left - Time.Delta);
+        beam.StartWidth = beam.EndWidth = width * (1 + (Broader - 1) * left / Wonder);
+    }
+}
