@@ -90,6 +90,7 @@ public static class DesktopGame
         using var scene = new SceneRenderer(window.Graphics);
         using var pages = new InterfaceRenderer(window.Graphics);
         var pacing = new FramePacing();
+        var garbage = new GarbageWatch();
         window.Update();
         var isFirst = true;
         while (!world.HasQuit)
@@ -114,6 +115,7 @@ public static class DesktopGame
                 sound.Open();
             }
             sound.Update();
+            garbage.Look();
             window.Update(window.IsMinimised ? MinimisedPause : 0);
         }
     }

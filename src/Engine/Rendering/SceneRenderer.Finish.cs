@@ -13,6 +13,7 @@ public sealed partial class SceneRenderer
 
     private readonly uint emptyVertices;
     private readonly List<Picture> blooms = [];
+    private Picture? smaller;
 
     private void Finish(Picture picture)
     {
@@ -23,18 +24,31 @@ public sealed partial class SceneRenderer
         var hasBloom = stage.Quality.HasBloom;
         if (hasBloom)
             DrawBloom(picture);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
+        var isSmaller = picture.Width != context.Width || picture.Height != context.Height;
+        if (isSmaller)
+        {
+            // Finished in its own size, as enlarged steps can't be smoothed any more.
+            if (smaller == null || smaller.Width != picture.Width || smaller.Height != picture.Height)
+            {
+                smaller?.Dispose();
+                smaller = new Picture(gl, picture.Width, picture.Height, hasDepth: false);
+            }
+            smaller.Use();
+        }
+        else
+        {
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+            gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
+        }
         var isSmoothed = stage.Quality.EdgeSamples > 0 && picture.SampleCount == 1;
-        var isExact = picture.Width == context.Width && picture.Height == context.Height;
-        var shader = Use("full.vert", "finish.frag", (isSmoothed, isExact, hasBloom) switch
+        var shader = Use("full.vert", "finish.frag", (isSmoothed, isSmaller, hasBloom) switch
         {
             (false, _, false) => "",
             (false, _, true) => "GLOWING",
             (true, false, false) => "SMOOTH",
             (true, false, true) => "SMOOTH GLOWING",
-            (true, true, false) => "SMOOTH EXACT",
-            (true, true, true) => "SMOOTH EXACT GLOWING",
+            (true, true, false) => "SMOOTH SMALLER",
+            (true, true, true) => "SMOOTH SMALLER GLOWING",
         });
         shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
         shader.Set("looks", 4);
@@ -44,6 +58,8 @@ public sealed partial class SceneRenderer
         shader.Set("glowStrength", BloomStrength);
         shader.Set("brightness", stage.Quality.Brightness);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        if (isSmaller)
+            smaller!.EnlargeTo(0, context.Width, context.Height);
     }
 
     private void DrawBloom(Picture picture)

@@ -27,19 +27,19 @@ public static class PictureSteps
     }
 
     /// <summary>The edge smoothing that belongs to a quality step.</summary>
-    public static int SmoothingOf(int quality) => quality == 0 ? 0 : quality + 1;
+    public static int SmoothingOf(int quality) => quality + 1;
 
     /// <summary>Textures, lights and shadows.</summary>
     public static void SetQuality(GraphicsQuality picture, int step)
     {
-        picture.HasBloom = step > 0;
+        picture.HasBloom = true;
         picture.SmallestPart = step == 0 ? 0.008f : 0.0055f;
         picture.HasCreases = step == 2;
         picture.HasShine = step > 0;
         picture.TextureLimit = step == 0 ? 1 : 0;
         picture.SlopeSamples = step switch { 0 => 1, 1 => 4, _ => 16 };
         picture.LightsPerObject = step == 0 ? 1 : 4;
-        (picture.ShadowDistance, picture.ShadowSide) = step switch { 0 => (0f, 512), 1 => (40f, 1024), _ => (80f, 2048) };
+        (picture.ShadowDistance, picture.ShadowSide) = step switch { 0 => (0f, 1024), 1 => (40f, 1024), _ => (80f, 2048) };
     }
 
     public static void SetSmoothing(GraphicsQuality picture, int step) => picture.EdgeSamples = edgeSamples[step];

@@ -55,17 +55,21 @@ internal sealed unsafe class Picture : IDisposable
     public void Finish()
     {
         if (SampleCount > 1)
-            Copy(samplesTarget, target);
+            Copy(samplesTarget, target, Width, Height);
     }
 
     /// <summary>Copies the colours onto another target of the same size.</summary>
-    public void CopyTo(uint other) => Copy(target, other);
+    public void CopyTo(uint other) => Copy(target, other, Width, Height);
 
-    private void Copy(uint from, uint to)
+    /// <summary>Copies the colours onto a larger target.</summary>
+    public void EnlargeTo(uint other, int width, int height) => Copy(target, other, width, height);
+
+    private void Copy(uint from, uint to, int width, int height)
     {
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
-        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
+            (width, height) == (Width, Height) ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
     }
 
     public void Dispose()

@@ -11,30 +11,23 @@ out vec4 picture;
 #ifdef SMOOTH
 uniform int looks; // 4: a number known beforehand would leave no loop
 
-#ifdef EXACT
 // A pixel and those left and right of it.
 vec3 greensOf(ivec2 pixel)
 {
     return vec3(texelFetch(source, pixel - ivec2(1, 0), 0).g, texelFetch(source, pixel, 0).g, texelFetch(source, pixel + ivec2(1, 0), 0).g);
 }
-#endif
 
 // Finds edges by their brightness, of which green is most, and blurs along them: far, as nearly upright edges have long
 // steps, but not so far that something else comes in. Away from edges one look is enough: software drawing walks through
 // all branches, but leaves a loop when no pixel nearby wants to go on.
 vec3 smoothed(vec2 uv)
 {
-#ifdef EXACT
-    // The picture has just the window's pixels, and reading them one by one is faster than reading between them.
+    // Reading pixels one by one is faster than reading between them.
     ivec2 pixel = clamp(ivec2(gl_FragCoord.xy), ivec2(1), textureSize(source, 0) - 2);
     vec3 below = greensOf(pixel - ivec2(0, 1)), beside = greensOf(pixel), above = greensOf(pixel + ivec2(0, 1));
     below += beside;
     above += beside;
     vec4 light = vec4(below.x + below.y, below.y + below.z, above.x + above.y, above.y + above.z) * 0.25;
-#else
-    vec4 light = vec4(texture(source, uv + texel * vec2(-0.5, -0.5)).g, texture(source, uv + texel * vec2(0.5, -0.5)).g,
-        texture(source, uv + texel * vec2(-0.5, 0.5)).g, texture(source, uv + texel * vec2(0.5, 0.5)).g);
-#endif
     vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
     vec2 steep = abs(along);
     bool isEdge = steep.x + steep.y >= 0.04 + light.x * 0.08;
@@ -52,7 +45,13 @@ vec3 smoothed(vec2 uv)
     }
     while (isEdge && i < looks);
     if (!isEdge)
+    {
+#ifdef SMALLER
+        // Enlarging makes it softer.
+        near += clamp(beside.y - dot(light, vec4(0.25)), -0.06, 0.06);
+#endif
         return near;
+    }
     near *= 0.5;
     far = far * 0.25 + near * 0.5;
     float least = min(min(light.x, light.y), min(light.z, light.w)), most = max(max(light.x, light.y), max(light.z, light.w));

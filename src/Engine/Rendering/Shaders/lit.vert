@@ -18,6 +18,7 @@ uniform vec4 textureFit; // scale and offset
 uniform vec2 lightMapScale;
 uniform vec2 fineness; // half the thickness of wires and bars, and the gap from one bar to the next
 uniform float pixelSize; // as a part of the distance
+uniform float widest; // so many times their thickness wires may be drawn
 #ifdef FLUTTERS
 uniform float flutter; // for a metre from where it is held
 uniform float time;
@@ -57,7 +58,7 @@ void main()
     // A wire thinner than a pixel would break into dashes. Drawn wider it must not glare more than it did.
     float distance = length(away);
     float pixel = pixelSize * distance;
-    float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * 8.0);
+    float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * widest);
     vec3 aside = outwards.x * x + outwards.y * y + outwards.z * z;
     if (fineness.y > 0.0)
     {
