@@ -39,6 +39,7 @@ public static class FrontEndTemplate
         menu.AddPage<ControlsMappingWindow>();
         menu.AddPage<TouchLayoutPage>();
 
+        menu.AddItem(new MenuItem(MenuPlace.Play, "OtherWay", ButtonController.Type.OTHER_WAY, () => menu.KnowsOneEnding));
         menu.AddPage<ChaptersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Play, "NewGamePlus", ButtonController.Type.NEW_GAME_PLUS, () => menu.KnowsWholeStory));
         menu.AddItem(new MenuItem(MenuPlace.Play, "Velornoween_Title", ButtonController.Type.HALLOWEEN, () => MenuController.ShouldDisplayHalloweenEvent() && menu.World.Scenes.Has(GameScene.Halloween)));

@@ -31,7 +31,7 @@ public sealed class MainPage : MenuPage
     /// <summary>Beside the hint button: the number of hints left.</summary>
     public Label hintCounterLabel = null!;
 
-    private SceneObject otherWayButton = null!;
+    private Label otherWayLabel = null!;
     private SceneObject playButton = null!;
     private SceneObject collectionButton = null!;
     private LocalisedLabel title = null!;
@@ -54,12 +54,10 @@ public sealed class MainPage : MenuPage
         column.Add<Grid>(grid => grid.CellHeight = RowDistance);
         m_resumeButton = column.AddCommand(Command.RESUME, "Resume");
         m_newGameButton = column.AddCommand(Command.NEW_GAME, "NewGame");
-        otherWayButton = column.AddCommand(Command.NONE, "OtherWay");
-        otherWayButton.Get<Button>()!.Clicked.Listen(() => FrontEnd.TakeOtherWay());
-        AddNote(otherWayButton).Reading("OtherWay_Note");
         m_lastCheckpointButton = column.AddCommand(Command.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
         m_restartLevelButton = column.AddCommand(Command.RESTART_LEVEL, "RestartCurrentLevel_Title");
         playButton = column.AddCommand(Command.NONE, "MorePlay");
+        otherWayLabel = AddNote(playButton).Reading("OtherWay_About");
         collectionButton = column.AddCommand(Command.NONE, "Collection");
         m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
@@ -79,7 +77,7 @@ public sealed class MainPage : MenuPage
         greeting.SetActive(!isPaused);
         version.SetActive(!isPaused);
         m_newGameButton.SetActive(!isPaused);
-        otherWayButton.SetActive(!isPaused && FrontEnd.KnowsOneEnding);
+        otherWayLabel.Object.SetActive(!isPaused && FrontEnd.KnowsOneEnding);
         m_exitButton.Caption().Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
         if (isPaused)
             ConfigureMenuForPause(FrontEnd);
@@ -156,12 +154,12 @@ public sealed class MainPage : MenuPage
         var player = AchievementsController.service.PlayerName;
         if (button.FindChild("Player") is not { } name)
         {
-            var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -15));
+            var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -17));
             (label.FontSize, label.Overflow, label.UsesMarkup) = (Theme.SmallSize - 4, TextOverflow.Shrink, false);
             name = label.Object;
         }
         name.Get<Label>()!.Text = player;
-        button.Caption().Object.LocalPosition = new Vector3(0, player.Length > 0 ? 11 : 0, 0);
+        button.Caption().Object.LocalPosition = new Vector3(0, player.Length > 0 ? 12 : 0, 0);
     }
 
     /// <summary>Positions the visible buttons and sets their navigation by keys.</summary>

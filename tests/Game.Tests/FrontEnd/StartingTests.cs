@@ -78,6 +78,27 @@ public sealed class StartingTests : MenuTest
         Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
     }
 
+    /// <summary>Whoever has seen both endings knows that there is no third one.</summary>
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(false, true, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void AfterOneEndingTheMenuLeadsToTheOther(bool loop, bool tree, bool isOffered)
+    {
+        (GameProgress.HasSeenLoopEnding.Value, GameProgress.HasSeenTreeEnding.Value) = (loop, tree);
+        GameProgress.TimeIn(5).Value = 700;
+        EnterMenu();
+        Assert.Equal(isOffered, FrontEnd.ItemsAt(MenuPlace.Play).Any(item => item.Command == Type.OTHER_WAY));
+        if (!isOffered)
+            return;
+        Press(Type.OTHER_WAY);
+        PassUntilIn("Level5");
+        Assert.Equal("Room2", Saved("Last_Checkpoint"));
+        // Nobody gets a best time by the short way.
+        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, 700, 702);
+    }
+
     [Fact]
     public void GoingOnTakesTheSaveAsItIs()
     {

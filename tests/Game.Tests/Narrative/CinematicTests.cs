@@ -63,6 +63,19 @@ public sealed class CinematicTests : PlayerTest
         Assert.False(shot.playing || shot.Object.Active || Controls.Hud.KineBandsDisplayed);
     }
 
+    /// <summary>The same key shows the task: whoever only wants to read it loses no film.</summary>
+    [Theory, InlineData(0.2f, false), InlineData(1, true)]
+    public void TheKeyIsHeldToSkip(float seconds, bool isSkipped)
+    {
+        shot.Play();
+        PassUntil(() => Player.inKinematic && !Player.inCameraTransition);
+        Input.Press(Key.Tab);
+        Pass(seconds);
+        Input.Release(Key.Tab);
+        Pass(0.1f);
+        Assert.Equal(isSkipped, shot.requestedToSkip);
+    }
+
     [Theory]
     [InlineData(1 / 60f), InlineData(0.13f), InlineData(0.9f)]
     public void AFullViewingDoesItsPartAtAnyFrameRate(float frame)

@@ -41,6 +41,20 @@ public sealed class FlightTests : PlayerTest
         Assert.Equal(getsUp, Player.Object.Position.Y > top + 0.9f);
     }
 
+    /// <summary>Also when something else needs the bar in the very moment in which the tank is full.</summary>
+    [Fact]
+    public void TheFuelGoesAfterTheLanding()
+    {
+        Input.Press(Key.Space);
+        Pass(1.5f);
+        Input.Release(Key.Space);
+        Assert.True(Controls.Hud.fuelBarDisplayed);
+        PassUntil(Player.GetGroundedValues);
+        Controls.Hud.ShowStats(0, 6, false);
+        Pass(9);
+        Assert.False(Controls.Hud.fuelBarDisplayed);
+    }
+
     [Fact]
     public void TheRingShowsWhereHeComesDown()
     {

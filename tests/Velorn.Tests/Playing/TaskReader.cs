@@ -8,8 +8,8 @@ internal sealed class TaskReader
 {
     private readonly World world;
 
-    /// <summary>The tasks of the scene, each with the checkpoint from which on it was to be read.</summary>
-    private readonly Dictionary<string, string> tasks = [];
+    /// <summary>The tasks of the scene that others have replaced, each with the checkpoint from which on it was to be read.</summary>
+    private readonly Dictionary<string, string> done = [];
     private (string Scene, string Checkpoint, string Task) last;
 
     public TaskReader(World world, Robot robot)
@@ -28,13 +28,16 @@ internal sealed class TaskReader
         if (now == last)
             return;
         if (now.Scene != last.Scene)
-            tasks.Clear();
+            done.Clear();
+        else if (now.Task != last.Task)
+            done[last.Task] = last.Checkpoint;
         var isGeneral = now.Task == "Task";
         // Behind the white door there is only one way.
         if (isGeneral && now.Checkpoint != last.Checkpoint && now is not { Scene: "Level5", Checkpoint: "Start" })
             Faults.Add($"{now.Scene} {now.Checkpoint} has no task");
-        if (!isGeneral && !tasks.TryAdd(now.Task, now.Checkpoint) && tasks[now.Task] != now.Checkpoint)
-            Faults.Add($"{now.Scene} {now.Checkpoint} still tells {world.Texts.Get(now.Task)}");
+        // A room may have two halls with the same task.
+        if (!isGeneral && done.TryGetValue(now.Task, out var before) && before != now.Checkpoint)
+            Faults.Add($"{now.Scene} {now.Checkpoint} tells once more: {world.Texts.Get(now.Task)}");
         last = now;
         TestContext.Current.TestOutputHelper?.WriteLine($"    {now.Checkpoint}: {world.Texts.Get(now.Task)}");
     }

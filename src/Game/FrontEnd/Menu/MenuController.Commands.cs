@@ -27,6 +27,7 @@ public sealed partial class MenuController
         AddCommand(Command.CHAPTER_3, () => ChooseChapter(3));
         AddCommand(Command.CHAPTER_4, () => ChooseChapter(4));
         AddCommand(Command.CHAPTER_5, () => ChooseChapter(5));
+        AddCommand(Command.OTHER_WAY, TakeOtherWay);
         AddCommand(Command.BONUS, () => Launch(GameScene.Bonus));
         AddCommand(Command.HALLOWEEN, StartHalloweenEvent);
         AddCommand(Command.XMAS, StartXmasEvent);

@@ -123,7 +123,7 @@ public sealed partial class MenuController
     }
 
     /// <summary>Goes on before the two doors, for whoever has been through one of them.</summary>
-    public void TakeOtherWay()
+    private void TakeOtherWay()
     {
         if (HasPlaceToLose)
             Ask("ReplayChapter", GoToTheDoors);
