@@ -23,6 +23,14 @@ def make():
     place(x, modes(0.5, [(98, 1, 0.05), (233, 0.6, 0.04), (610, 0.25, 0.02)]), 0, 1.2)
     save("Sounds/Devices/GeneratorOn", x, 0.4)
 
+    # After a repair: it runs up, and goes on until the hum takes over 3.4 s later.
+    seconds = 4.1
+    speed = curve(seconds, (0, 0.2), (0.7, 0.75), (1.5, 1), (seconds, 1))
+    x = whirr(speed, seconds) + 0.12 * band(noise(seconds), 200, 1200)
+    x *= curve(seconds, (0, 0), (0.15, 0.4), (1.5, 1), (3.4, 1), (seconds, 0))
+    place(x, modes(0.5, [(98, 1, 0.05), (233, 0.6, 0.04), (610, 0.25, 0.02)]), 0, 0.8)
+    save("Sounds/Devices/GeneratorStarts", x, 0.34)
+
     speed = curve(2.6, (0, 1), (0.6, 0.6), (2.6, 0.12))
     x = whirr(speed, 2.6) * curve(2.6, (0, 1), (2.6, 0))
     place(x, modes(0.5, [(98, 1, 0.05), (187, 0.6, 0.04)]), 0, 0.9)

@@ -24,11 +24,14 @@ def make():
     place(x, tick(1400), 0.045, 0.8)
     save("Sounds/Interface/Change", x, 0.22)
 
-    save("Sounds/Interface/Notice", room(phrase(["D5", "A5"], 0.1, 0.14, 0.5, 0.7), 0.7, 0.18), 0.35)
-    save("Sounds/Interface/NoticeGood", room(phrase(["F5", "A5", "D6"], 0.08, 0.15, 0.5, 0.7), 0.7, 0.18), 0.35)
+    save("Sounds/Interface/Notice", room(phrase(["D5", "A5"], 0.1, 0.14, 0.5, 0.7), 0.7, 0.18), 0.16)
+    save("Sounds/Interface/NoticeGood", room(phrase(["F5", "A5", "D6"], 0.08, 0.15, 0.5, 0.7), 0.7, 0.18), 0.16)
     low = phrase(["F4", "D4"], 0.13, 0.12, 1.6, 0.6)
     place(low, tone(73.4, 0.5, [1, 0.5, 0.3, 0.2]) * decay(0.5, 0.08), 0, 0.4)
-    save("Sounds/Interface/NoticeBad", low, 0.4)
+    save("Sounds/Interface/NoticeBad", low, 0.18)
+    # Scores change every few seconds.
+    save("Sounds/Interface/Score", place(tick(1175, 0.8), bell("D6", 0.1, 0.02, 0.3), 0.004, 0.3), 0.16)
+    save("Sounds/Interface/ScoreLost", place(tick(440), bell("D4", 0.12, 0.03, 0.8), 0.004, 0.4), 0.18)
 
     save("Sounds/Interface/PromptShow", bell("A5", 0.3, 0.035, 0.4), 0.16)
     save("Sounds/Interface/PromptHide", bell("E5", 0.25, 0.025, 0.3), 0.1)

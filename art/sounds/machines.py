@@ -2,7 +2,7 @@
 import numpy as np
 
 import generators
-from synth import band, curve, decay, loop, modes, noise, note, place, room, samples, save, times, tone
+from synth import band, curve, decay, loop, modes, noise, note, place, rng, room, samples, save, times, tone
 
 
 def silence(seconds):
@@ -10,14 +10,33 @@ def silence(seconds):
 
 
 def ride():
-    """A soft motor an octave below the music, its wheels ticking over the joints of a rail."""
-    seconds = 4.5
-    wobble = 1 + 0.004 * np.sin(2 * np.pi * 0.8 * times(seconds))
-    x = 0.5 * tone(note("D2") * wobble, seconds, [1, 0.5, 0.35, 0.15, 0.08]) + 0.2 * tone(note("A2") * wobble, seconds, [1, 0.3])
-    x += band(noise(seconds), 120, 700) * 0.16
-    for at in np.arange(0.1, seconds - 0.3, 0.56):
-        place(x, modes(0.2, [(190, 1, 0.02), (430, 0.4, 0.012)]), at, 0.22)
-    save("Sounds/Devices/Ride", loop(x, 0.5), 0.32, looped=True)
+    """
+    A soft motor an octave below the music. Nothing in it keeps still: overtones come and go one by one, a second voice leans
+    on the first, wheels find the joints of a rail in pairs, and the cable sings where it runs over its pulley.
+    """
+    seconds = 19
+    t = times(seconds)
+
+    def drift(*rates):
+        """Between 0 and 1, and the same again at the end of the loop."""
+        return 0.5 + 0.5 * np.mean([np.sin(2 * np.pi * (k * t / 18 + rng.uniform())) for k in rates], axis=0)
+
+    wobble = 1 + 0.004 * np.sin(2 * np.pi * 0.8 * t) + 0.003 * (drift(1, 3) - 0.5)
+    x = 0.45 * tone(note("D2") * wobble, seconds, [1])
+    for overtone, strength in ((2, 0.34), (3, 0.26), (4, 0.14), (5, 0.09), (7, 0.04)):
+        x += 0.9 * strength * tone(note("D2") * overtone * wobble, seconds) * drift(overtone, overtone + 3) ** 1.5
+    x += 0.24 * tone(note("A2") * wobble, seconds, [1, 0.3]) * drift(2, 5)
+    x += 0.1 * tone(note("F3") * wobble, seconds, [1, 0.2]) * drift(1, 4) ** 3
+    x += band(noise(seconds), 120, 700) * (0.08 + 0.14 * drift(3, 4))
+    x += band(noise(seconds), 1800, 6000) * 0.022 * (0.3 + drift(2, 7))
+    x += 0.02 * tone(note("D5") * (1 + 0.006 * drift(2, 3)), seconds, [1, 0.3]) * drift(1, 5) ** 2
+    at = 0.2
+    while at < seconds - 0.6:
+        for after, strength in ((0, 1), (0.13, 0.6)):
+            pitch = rng.uniform(0.94, 1.06)
+            place(x, modes(0.2, [(190 * pitch, 1, 0.02), (430 * pitch, 0.4, 0.012), (1250 * pitch, 0.1, 0.006)]), at + after, 0.2 * strength * rng.uniform(0.5, 1))
+        at += rng.uniform(0.95, 1.35)
+    save("Sounds/Devices/Ride", loop(x, 1), 0.32, looped=True)
 
 
 def halt():

@@ -1,6 +1,7 @@
 """Small building blocks for synthesis. Everything is a float array at RATE, mono unless it has two rows."""
 import os
 import subprocess
+import sys
 
 import numpy as np
 from scipy import signal
@@ -111,7 +112,12 @@ def wrap(x, seconds):
 
 
 def save(name, x, peak=0.8, looped=False, quality=4):
-    """Writes an ogg file. The peak sets how loud it is beside the others."""
+    """
+    Writes an ogg file. The peak sets how loud it is beside the others. Words after the command choose what is written:
+    `python3 interface.py Notice Score` leaves all other files as they are.
+    """
+    if sys.argv[1:] and not any(word in name for word in sys.argv[1:]):
+        return
     if not looped:
         x = band(x, 25)
     x = x * (peak / np.max(np.abs(x)))

@@ -34,11 +34,11 @@ def make():
         place(x, rise * curve(0.35, (0, 0), (0.12, 1), (0.35, 0)) ** 2, 0, 0.3)
         place(x, modes(0.1, [(640, 0.5, 0.01), (1500, 0.3, 0.007)]), 0.17 if name == "Raise" else 0.02, 0.5)
         save(f"Sounds/Taser/{name}", x, 0.35)
-    for name, notes in (("Target", ["A5", "D6"]), ("NoTarget", ["A5"])):
+    for name, notes, peak in (("Target", ["A5", "D6"], 0.28), ("NoTarget", ["A5", "E5"], 0.24)):
         x = silence(0.4)
         for i, one in enumerate(notes):
             place(x, bell(one, 0.3, 0.035, 0.6), i * 0.05)
-        save(f"Sounds/Taser/{name}", x, 0.28 if name == "Target" else 0.14)
+        save(f"Sounds/Taser/{name}", x, peak)
 
 
 if __name__ == "__main__":

@@ -1,7 +1,13 @@
 namespace Velorn.Engine.Audio;
 
 /// <summary>What a sound counts as for the volume settings.</summary>
-public enum SoundGroup { Effects, Music, Voices, Interface }
+public enum SoundGroup
+{
+    Effects, Music, Voices, Interface,
+
+    /// <summary>Effects that nobody may miss, even while somebody speaks: dangers and finds.</summary>
+    Signals,
+}
 
 /// <summary>The mixer's volumes by name, in decibels. They stay as they are when another scene is loaded.</summary>
 public sealed class SoundLevels
@@ -11,6 +17,9 @@ public sealed class SoundLevels
     public const string Effects = "SFXVolume";
     public const string Voices = "DialogsVolume";
     public const string Interface = "UIVolume";
+
+    /// <summary>Always set together with the effects. Whoever lowers only these sets it again afterwards.</summary>
+    public const string Signals = "SignalVolume";
 
     /// <summary>At this level and below nothing is heard.</summary>
     public const float Silence = -80f;
@@ -22,7 +31,7 @@ public sealed class SoundLevels
 
     private readonly Dictionary<string, float> decibels = new()
     {
-        [Master] = 0f, [Music] = 0f, [Effects] = 0f, [Voices] = 0f, [Interface] = 0f,
+        [Master] = 0f, [Music] = 0f, [Effects] = 0f, [Voices] = 0f, [Interface] = 0f, [Signals] = 0f,
     };
 
     /// <summary>Decibels for a slider from 0 to 1.</summary>
@@ -35,8 +44,11 @@ public sealed class SoundLevels
         get => decibels.GetValueOrDefault(name);
         set
         {
-            if (decibels.ContainsKey(name) && !float.IsNaN(value))
-                decibels[name] = Math.Clamp(value, Silence, Loudest);
+            if (!decibels.ContainsKey(name) || float.IsNaN(value))
+                return;
+            decibels[name] = Math.Clamp(value, Silence, Loudest);
+            if (name == Effects)
+                decibels[Signals] = decibels[Effects];
         }
     }
 
@@ -46,6 +58,7 @@ public sealed class SoundLevels
         SoundGroup.Music => Music,
         SoundGroup.Voices => Voices,
         SoundGroup.Interface => Interface,
+        SoundGroup.Signals => Signals,
         _ => Effects,
     });
 

@@ -138,7 +138,11 @@ internal sealed class Voice
             return !isStopped || End();
 
         if (!isHeard)
+        {
+            // A loop has no beginning: it starts in the middle of a wave.
+            fade = loops ? 0f : fade;
             (left, right, isHeard) = (Left, Right, true);
+        }
         var nextFade = Math.Clamp(fade + (falls ? -FadeStep : FadeStep), 0f, 1f);
         var nextLeft = left + (Left - left) * GainStep;
         var nextRight = right + (Right - right) * GainStep;

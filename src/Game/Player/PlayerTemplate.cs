@@ -105,7 +105,7 @@ public static class PlayerTemplate
         var body = player.Object;
         foreach (var name in new[] { "Foot", "Foot2", "ReceptionFeet" })
             Part(name, body).Add<AudioSource>();
-        player.m_audioSource = body.Add<AudioSource>();
+        player.m_audioSource = body.Add<AudioSource>(source => source.Group = SoundGroup.Signals);
         player.health.Heartbeat = body.Add<AudioSource>();
         player.jetpack.Loop = body.Add<AudioSource>();
         player.health.Pain = body.Add<AudioSource>();

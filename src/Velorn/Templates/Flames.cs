@@ -48,7 +48,7 @@ public static class Flames
             (made.useLight, made.flameLight) = (true, light);
             made.ignitionSound = ignition;
             made.fireSound = trap.Add<AudioSource>(source =>
-                (source.Clip, source.Loop, source.Is3D, source.MinDistance, source.MaxDistance) = (roar, true, true, 1.5f, 18));
+                (source.Clip, source.Group, source.Loop, source.Is3D, source.MinDistance, source.MaxDistance) = (roar, SoundGroup.Signals, true, true, 1.5f, 18));
         });
     }
 
@@ -110,7 +110,7 @@ public static class Flames
             (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new Vector3(0, -3, 0), 0.04f, 0.02f, 0.006f);
             (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Palette.VermilionLight.WithAlpha(0));
         });
-        warning.Add<AudioSource>(source => (source.Clip, source.PlaysOnEnable, source.Is3D, source.MaxDistance) = (hiss, true, true, 18));
+        warning.Add<AudioSource>(source => (source.Clip, source.Group, source.PlaysOnEnable, source.Is3D, source.MaxDistance) = (hiss, SoundGroup.Signals, true, true, 18));
         return warning;
     }
 }

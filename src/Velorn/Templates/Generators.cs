@@ -90,7 +90,9 @@ public static class Generators
         (game.enterBatterySound, game.jetpackAlertSound) = (Sound("Joint"), AudioClip.Load("Sounds/JetPack/Overheated.ogg"));
         (game.deadBattery.enterBatterySound, game.jetpackCoverScrew.grabScrewSound) = (game.enterBatterySound, game.keySound);
         var restart = game.generatorRestartInterface;
-        (restart.okSound, restart.badSound, restart.startSound) = (game.winSound, game.wrongSound, on);
+        (restart.okSound, restart.badSound) = (game.winSound, game.wrongSound);
+        // It runs up as soon as the page says so, until its hum takes over.
+        (restart.startSource, restart.startSound, generator.turnOnSound) = (generator.idleAudioSource, Sound("GeneratorStarts"), null);
         return game;
     }
 

@@ -8,6 +8,7 @@ public static class HudSounds
         hud.m_notificationSound_normal = Sound("Notice");
         hud.m_notificationSound_bad = Sound("NoticeBad");
         hud.m_notificationSound_positive = Sound("NoticeGood");
+        (hud.scoreSound, hud.lostScoreSound) = (Sound("Score"), Sound("ScoreLost"));
         hud.interactionAvailableSound = Sound("PromptShow");
         hud.interactionNoLongerAvailableSound = Sound("PromptHide");
         hud.interactionPerformedSound = Sound("PromptDone");

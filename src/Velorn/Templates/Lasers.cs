@@ -82,7 +82,7 @@ public static class Lasers
     private static (AudioSource Loop, AudioSource Click) AddSounds(SceneObject laser)
     {
         var loop = laser.Add<AudioSource>(source =>
-            (source.Is3D, source.Loop, source.MinDistance, source.MaxDistance, source.Volume) = (true, true, 1, 12, 0.7f));
+            (source.Group, source.Is3D, source.Loop, source.MinDistance, source.MaxDistance, source.Volume) = (SoundGroup.Signals, true, true, 1, 12, 0.7f));
         var click = laser.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 18));
         return (loop, click);
     }

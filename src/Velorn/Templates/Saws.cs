@@ -26,7 +26,7 @@ public static class Saws
         var body = saw.Group("Collision").Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, Axle, 0), new(0.2f, 2 * Radius, 1.5f * Radius)));
         var danger = saw.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, Axle, 0), new(0.24f, 1.9f * Radius, 1.7f * Radius), true));
         var sound = saw.Add<AudioSource>(source =>
-            (source.Is3D, source.Loop, source.MinDistance, source.MaxDistance, source.Volume) = (true, true, 1.2f, 16, 0.8f));
+            (source.Group, source.Is3D, source.Loop, source.MinDistance, source.MaxDistance, source.Volume) = (SoundGroup.Signals, true, true, 1.2f, 16, 0.8f));
         return saw.Add<ScieScript>(made =>
         {
             (made.activated, made.rotationScript, made.m_boxCollider, made.m_collision) = (true, spin, danger, body);

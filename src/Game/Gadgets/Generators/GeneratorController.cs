@@ -160,7 +160,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 
     private void Sound(AudioClip? clip)
     {
-        if (idleAudioSource == null)
+        if (idleAudioSource == null || clip == null)
             return;
         idleAudioSource.Stop();
         idleAudioSource.Loop = false;

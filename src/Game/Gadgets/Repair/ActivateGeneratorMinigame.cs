@@ -24,6 +24,9 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     public SceneObject[] arrows = [];
     public AudioClip? enterBatterySound, jetpackAlertSound;
 
+    /// <summary>For what the devices themselves sound like, as loud as they are in the room.</summary>
+    public AudioSource? deviceSource;
+
     private RepairPiece[] Pieces => [deadBattery, jetpackCoverScrew, jetpackBattery];
 
     public bool CanWorkOn(RepairStep wanted) => step == wanted && !alreadyLeaving && !IsMoving;
@@ -97,14 +100,14 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     public void BreakJetpack()
     {
         Say("BreakJetpack1");
-        sourceToPlayOn?.PlayOnce(jetpackAlertSound);
+        deviceSource?.PlayOnce(jetpackAlertSound);
         Explain("JetpackBroken");
         Controls.Instance?.BreakJetPack();
     }
 
     public void BatteryReplaced()
     {
-        sourceToPlayOn?.PlayOnce(enterBatterySound);
+        deviceSource?.PlayOnce(enterBatterySound);
         ForgetInstructions();
         Go(RepairStep.Restart, "");
         Say("RestartGenerator1");

@@ -18,7 +18,7 @@ public sealed class BatteryObject : RepairPiece
     {
         if (!isJetpackBattery)
         {
-            game.sourceToPlayOn?.PlayOnce(enterBatterySound);
+            game.deviceSource?.PlayOnce(enterBatterySound);
         }
         else if (!breakDialogPlayed)
         {

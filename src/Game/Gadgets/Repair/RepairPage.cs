@@ -16,6 +16,7 @@ public static class RepairPage
         var game = ConsolePage.Build<ActivateGeneratorMinigame>(parent, "Repair page", card, out var panel);
         // Below the HUD, so that subtitles stay readable.
         game.Object.FindChild("Camera")!.Get<InterfaceCamera>()!.Order = 25;
+        game.deviceSource = game.Object.Add<AudioSource>(source => source.Group = SoundGroup.Signals);
         game.generator = AddPicture(panel, "Generator", "RepairGenerator", new Vector2(600, 600), slot);
         game.jetpack = AddPicture(panel, "Jetpack", "RepairJetpack", new Vector2(500, 625), pack);
         // The battery compartment is above the picture's middle.

@@ -19,6 +19,9 @@ public sealed class RestartGeneratorController : Component
     public AudioSource? audioSource;
     public AudioClip? okSound, badSound, startSound;
 
+    /// <summary>The generator's own: its start is heard beyond the end of the page.</summary>
+    public AudioSource? startSource;
+
     /// <summary>Receives touches anywhere on the page.</summary>
     public HitArea inputCollider = null!;
     public bool activeSliderGoRight = true;
@@ -128,7 +131,7 @@ public sealed class RestartGeneratorController : Component
         AchievementsController.Instance.Unlock("restartGenerator");
         window.TweenScale(new Vector3(0, 0, 1), 0.25f);
         success.Appear();
-        audioSource?.PlayOnce(startSound);
+        startSource?.PlayOnce(startSound);
         CallLater(nameof(WinDialog), 0.5f);
         CallLater(nameof(End), 1.6f);
     }

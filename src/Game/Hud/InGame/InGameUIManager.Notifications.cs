@@ -24,6 +24,9 @@ public sealed partial class InGameUIManager
     public AudioClip? m_notificationSound_bad;
     public AudioClip? m_notificationSound_positive;
 
+    /// <summary>Ticks for a changed score, which come every few seconds.</summary>
+    public AudioClip? scoreSound, lostScoreSound;
+
     private Routine? m_currentNotificationRoutine;
 
     public static int GetTotalGameRecs() => TotalRecordings;
@@ -116,9 +119,14 @@ public sealed partial class InGameUIManager
         var place = isOverPage ? new Vector3(BesideTitle, NoticePlace, 0) : new Vector3(0, NoticePlace - BelowTask, 0);
         notificationPanel.Object.LocalPosition = KineBandsDisplayed ? place - new Vector3(0, HudTemplate.BandHeight, 0) : place;
         notificationPanel.Object.Appear();
-        if (type is not (NotificationType.Checkpoint or NotificationType.LowFuel))
+        if (IsScore(type))
+            m_uiAudioSource.Play(color == NotificationColor.Red && type == NotificationType.HalloweenEventScoreChange ? lostScoreSound : scoreSound);
+        else if (type is not (NotificationType.Checkpoint or NotificationType.LowFuel))
             m_uiAudioSource.Play(sound);
     }
+
+    private static bool IsScore(NotificationType type) =>
+        type is NotificationType.HalloweenEventScoreChange or NotificationType.XmasBellRed or NotificationType.XmasBellGreen;
 
     private void ClearNotice()
     {

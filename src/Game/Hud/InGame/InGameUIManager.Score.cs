@@ -80,8 +80,7 @@ public sealed partial class InGameUIManager
         if (modifier == 0)
             return;
         StressScore();
-        if (m_currentNotification is NotificationType.HalloweenEventScoreChange or NotificationType.XmasBellRed or NotificationType.XmasBellGreen
-            or NotificationType.XmasCold)
+        if (IsScore(m_currentNotification) || m_currentNotification == NotificationType.XmasCold)
             CancelNotifications();
     }
 

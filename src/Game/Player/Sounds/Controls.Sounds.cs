@@ -13,8 +13,14 @@ public sealed partial class Controls
     /// <summary>On the camera: warnings, the air during a jump, the running loop.</summary>
     public AudioSource? gameCamAudioSource;
 
-    internal static T? PickRandom<T>(IReadOnlyList<T> choices) =>
-        choices.Count == 0 ? default : choices[Random.Shared.Next(choices.Count)];
+    /// <summary>Not the last one again, if there is another.</summary>
+    internal static T? PickRandom<T>(IReadOnlyList<T> choices, T? last = default)
+    {
+        if (choices.Count == 0)
+            return default;
+        var at = Random.Shared.Next(choices.Count);
+        return choices.Count > 1 && Equals(choices[at], last) ? choices[(at + Random.Shared.Next(1, choices.Count)) % choices.Count] : choices[at];
+    }
 
     internal static void PlayLoop(AudioSource? source, AudioClip? clip)
     {

@@ -8,6 +8,12 @@ public sealed partial class FootStepController : Component
     /// <summary>Steps are short, so they are played louder than other sounds.</summary>
     private const float StepVolume = 1.8f;
 
+    /// <summary>Both feet are below the ears, one a little beside the other.</summary>
+    private const float Beside = 0.14f;
+
+    /// <summary>How much higher or lower a step sounds than it was recorded.</summary>
+    private const float PitchRange = 0.05f;
+
     private static FootStepController? instance;
 
     public static FootStepController? Instance => instance.Exists() ? instance : null;
@@ -35,6 +41,8 @@ public sealed partial class FootStepController : Component
     internal AudioSource? receptionAudioSource;
     internal bool isRightFootstep = true;
 
+    private AudioClip? lastStep;
+
     protected override void OnCreate() => instance = this;
 
     protected override void OnStart()
@@ -53,9 +61,11 @@ public sealed partial class FootStepController : Component
             return;
         isRightFootstep = !isRightFootstep;
         var source = isRightFootstep ? footAudioSource2 : footAudioSource;
-        if (source == null || Controls.PickRandom(StepSounds) is not { } clip)
+        if (source == null || Controls.PickRandom(StepSounds, lastStep) is not { } clip)
             return;
-        source.Pan = isRightFootstep ? 0.5f : -0.5f;
+        lastStep = clip;
+        source.Pan = isRightFootstep ? Beside : -Beside;
+        source.Pitch = 1 + PitchRange * (2 * Random.Shared.NextSingle() - 1);
         source.PlayOnce(clip, StepVolume);
     }
 

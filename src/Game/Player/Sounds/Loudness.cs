@@ -1,15 +1,19 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Lowers music and sound effects for a while. Levels are in decibels. The music fades in real time, also during a
-/// pause; the effects change at once. Only one lowering of the music runs at a time.
+/// Lowers music and sound effects for a while. Levels are in decibels. They fade in real time, also during a pause. Only one
+/// lowering of the music runs at a time.
 /// </summary>
 internal sealed class Loudness(Component owner)
 {
     /// <summary>Decibels per real second.</summary>
     private const float FadeSpeed = 15;
 
+    /// <summary>How much lower than usual dangers and finds are at most, while somebody speaks.</summary>
+    private const float SignalsUnderDialog = 3;
+
     private Routine? musicReturns;
+    private Routine? effectsFade;
 
     /// <summary>The normal levels of music and effects.</summary>
     public float FullMusic { get; set; } = SavedMusic;
@@ -43,10 +47,7 @@ internal sealed class Loudness(Component owner)
         set => Levels[SoundLevels.Music] = value;
     }
 
-    private float Effects
-    {
-        set => Levels[SoundLevels.Effects] = value;
-    }
+    private float Effects => Levels[SoundLevels.Effects];
 
     /// <param name="duration">0: until it is ended.</param>
     public void LowerMusic(float level, float duration, float speed)
@@ -104,7 +105,7 @@ internal sealed class Loudness(Component owner)
         Music = SoundLevels.Silence;
     }
 
-    public void SilenceEffects() => Effects = SoundLevels.Silence;
+    public void SilenceEffects() => SetEffects(SoundLevels.Silence);
 
     public void LowerEffects(float level, float duration)
     {
@@ -118,7 +119,7 @@ internal sealed class Loudness(Component owner)
         if (!MayHearEffects)
             level = SoundLevels.Silence;
         if (level < FullEffects)
-            Effects = level;
+            FadeEffects(level);
         yield return Wait.Seconds(duration);
         if (MayHearEffects && duration != 0)
             RestoreEffects();
@@ -128,7 +129,42 @@ internal sealed class Loudness(Component owner)
     {
         owner.StopRoutine(EffectsAreLowered);
         EffectsAreLowered = null;
-        Effects = FullEffects;
+        FadeEffects(FullEffects);
+    }
+
+    private void SetEffects(float level)
+    {
+        owner.StopRoutine(effectsFade);
+        effectsFade = null;
+        MixEffects(level, level);
+    }
+
+    private void MixEffects(float level, float wanted)
+    {
+        Levels[SoundLevels.Effects] = level;
+        if (wanted > SoundLevels.Silence)
+            Levels[SoundLevels.Signals] = MathF.Max(level, FullEffects - SignalsUnderDialog);
+    }
+
+    /// <summary>From silence, and back to it while a level begins, there is nothing to glide.</summary>
+    private void FadeEffects(float level)
+    {
+        if (Effects <= SoundLevels.Silence || !MayHearEffects || !owner.Object.ActiveInHierarchy)
+        {
+            SetEffects(level);
+            return;
+        }
+        owner.StopRoutine(effectsFade);
+        effectsFade = owner.StartRoutine(GlideEffects(level));
+    }
+
+    private IEnumerator<Wait> GlideEffects(float level)
+    {
+        while (Effects != level)
+        {
+            MixEffects(Smoothing.MoveTowards(Effects, level, FadeSpeed * owner.World.Time.RealDelta), level);
+            yield return Wait.NextFrame;
+        }
     }
 
     public void AllowEffects()
@@ -140,9 +176,9 @@ internal sealed class Loudness(Component owner)
     private void RestoreEffectsUnderDialog()
     {
         if (!IsDialogUnderWay)
-            Effects = FullEffects;
+            SetEffects(FullEffects);
         else if (EffectsUnderDialog < SavedEffects)
-            Effects = EffectsUnderDialog;
+            SetEffects(EffectsUnderDialog);
     }
 
     /// <param name="dialogGoesOn">A dialog was interrupted by the pause.</param>
@@ -150,7 +186,7 @@ internal sealed class Loudness(Component owner)
     {
         if (dialogGoesOn)
         {
-            Effects = EffectsUnderDialog;
+            SetEffects(EffectsUnderDialog);
             return;
         }
         if (MayHearEffects)

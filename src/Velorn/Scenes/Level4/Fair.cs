@@ -48,7 +48,7 @@ internal static class Fair
         foreach (var horse in horses)
         {
             horse.damage = Damage;
-            horse.Object.Hum("Devices/Hooves", new(0, 0.3f, 0), 9, 0.8f, 1.2f);
+            horse.Object.Hum("Devices/Hooves", new(0, 0.3f, 0), 9, 0.8f, 1.2f).Group = SoundGroup.Signals;
             horse.onHit.ToPlayer(player =>
             {
                 bowl.Refill();
