@@ -3,6 +3,7 @@ import ambience
 import beams
 import carrying
 import effects
+import goodmorning
 import hazards
 import interface
 import losses
@@ -11,9 +12,10 @@ import memories
 import music
 import seasons
 import steps
+import stillness
 import taser
 
 if __name__ == "__main__":
-    for part in (steps, effects, beams, carrying, machines, interface, ambience, music, taser, hazards, losses, memories, seasons):
+    for part in (steps, effects, beams, carrying, machines, interface, ambience, stillness, music, goodmorning, taser, hazards, losses, memories, seasons):
         print(part.__name__)
         part.make()

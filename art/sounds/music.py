@@ -4,7 +4,7 @@ over slow, open chords. Each chapter has its own sound, and two pieces of the sa
 that the game can fade from one to the other at any moment.
 """
 import tune
-from orchestra import CELLO, FLUTE, HORN, MARIMBA, MUSIC_BOX, ORGAN, VOICE, Piece
+from orchestra import ALERT, CELLO, FLUTE, HORN, MARIMBA, MUSIC_BOX, ORGAN, VOICE, Piece
 
 TUNE = [(0, "D5", 56, 1.5), (1.5, "F5", 58, 1.5), (3, "A5", 62, 2), (5, "G5", 54, 1), (6, "E5", 52, 3)]
 QUESTION = [(0, "A4", 58, 1.5), (1.5, "D5", 64, 1.5), (3, "E5", 60, 2), (5, "C5", 50, 3)]
@@ -25,14 +25,14 @@ def discovery():
                  10: [(0, "D5", 60, 3), (3, "Eb5", 52, 1), (4, "D5", 58, 4)], 11: FALL, 12: LOW, 13: REST,
                  14: TUNE}, 5)
     calm.pulse(0.18, 2, [0, 0, 0, 0, .5, .6, .8, .8, 1, 1, 1, .7, .4, 0, 0, 0])
-    calm.finish("Music/Discovery", 0.62)
+    calm.finish("Music/Discovery")
 
     # The same bars with a pulse, so the game can fade from one to the other at any moment.
     alert = Piece(60 / 63, DISCOVERY)
     alert.pads(0.14, [1.0, 1.4])
     alert.pulse(0.24, 4)
     alert.heart(0.3)
-    alert.finish("Music/DiscoveryDynamic", 0.62, 0.4)
+    alert.finish("Music/DiscoveryDynamic", ALERT, 0.4)
 
 
 def menu():
@@ -43,7 +43,7 @@ def menu():
                   (4, "A5", 56, 4)], 7: [(0, "G5", 54, 2), (2, "E5", 50, 6)], 8: LOW, 9: REST}, 5)
     piece.melody({0: TUNE, 8: TUNE}, 1.6, VOICE)
     piece.pulse(0.17, 2, [0, 0, 0.5, 0.7, 0.9, 1, 1, 0.7, 0.3, 0])
-    piece.finish("Music/Menu", 0.62)
+    piece.finish("Music/Menu")
 
 
 def lower(phrase, octaves=1, strength=1.0):
@@ -69,13 +69,13 @@ def workshop():
     calm.machine(0.22, strokes)
     calm.melody(horn, 1.7, HORN)
     calm.pulse(0.13, 1, [0, 0, .5, .5, .7, .8, 1, .6, .4, .5, .7, .9, 1, 1, .8, .6, .5, .6, .4, 0])
-    calm.finish("Music/Workshop", 0.6)
+    calm.finish("Music/Workshop")
 
     alert = Piece(0.35, WORKSHOP, 3, 6)
     alert.pads(0.13, [1.0, 1.3])
     alert.machine(0.3, strokes + [(1, 0.2, "E3"), (5, 0.45, "G3")])
     alert.pulse(0.24, 2)
-    alert.finish("Music/WorkshopDynamic", 0.62, 0.4)
+    alert.finish("Music/WorkshopDynamic", ALERT, 0.4)
 
 
 SKY = ["Fadd", "C/E", "Dm9", "Bbmaj", "Fadd", "Gm9", "Am/C", "Bbmaj", "Dadd", "Fmaj", "C/E", "Bbmaj", "Fadd", "Asus"]
@@ -84,19 +84,19 @@ SKY = ["Fadd", "C/E", "Dm9", "Bbmaj", "Fadd", "Gm9", "Am/C", "Bbmaj", "Dadd", "F
 def flying():
     """Chapter 3: wind, ropes, and pipes that somebody tuned to the skyline."""
     calm = Piece(60 / 70, SKY)
-    calm.pads(0.12, [1.6, 1.9, 1.4, 1.8])
+    calm.pads(0.12, [1.6, 1.9, 1.4, 1.8], 1.7)
     calm.air(0.012, 300, 1600, 11)
     calm.melody({1: TUNE, 3: FALL, 5: QUESTION, 6: ANSWER, 9: TUNE, 11: ANSWER}, 1.4, FLUTE)
     calm.melody({0: lower(TUNE), 4: lower(QUESTION), 8: lower(TUNE), 12: lower(FALL)}, 1.1, ORGAN)
     calm.pulse(0.17, 2, [.3, .5, .7, .8, 1, 1, .8, .6, .8, 1, 1, .8, .5, .3])
-    calm.finish("Music/Flying", 0.6)
+    calm.finish("Music/Flying")
 
     alert = Piece(60 / 70, SKY)
     alert.pads(0.12, [1.6, 1.9])
     alert.air(0.012, 300, 1600, 11)
     alert.pulse(0.26, 4)
     alert.heart(0.26)
-    alert.finish("Music/FlyingDynamic", 0.62, 0.4)
+    alert.finish("Music/FlyingDynamic", ALERT, 0.4)
 
 
 CHILDHOOD = ["Dm9", "Fadd", "Bbmaj", "Am7", "Dm9", "Gm9", "Ebmaj", "Asus", "Bbmaj", "Fadd", "Gm9", "Asus"]
@@ -105,17 +105,17 @@ CHILDHOOD = ["Dm9", "Fadd", "Bbmaj", "Am7", "Dm9", "Gm9", "Ebmaj", "Asus", "Bbma
 def memories():
     """Chapter 4: a music box in the next room, and rain behind the walls."""
     calm = Piece(60 / 58, CHILDHOOD)
-    calm.pads(0.13, [0.6, 0.8, 0.7])
+    calm.pads(0.13, [0.6, 0.8, 0.7], 0.5)
     calm.air(0.02, 700, 5200, 17)
     calm.melody({0: TUNE, 2: FALL, 4: TUNE, 5: ANSWER, 7: REST, 8: QUESTION, 9: TUNE, 11: REST}, 3, MUSIC_BOX)
     calm.melody({3: LOW, 6: LOW, 10: LOW}, 4)
-    calm.finish("Music/Memories", 0.58)
+    calm.finish("Music/Memories")
 
     alert = Piece(60 / 58, CHILDHOOD)
     alert.pads(0.14, [0.9, 1.2])
     alert.pulse(0.2, 3)
     alert.heart(0.26)
-    alert.finish("Music/MemoriesDynamic", 0.62, 0.4)
+    alert.finish("Music/MemoriesDynamic", ALERT, 0.4)
 
 
 GRASS = ["D5", "Fadd", "Bbmaj", "C/E", "Dm9", "Gm9", "Fmaj", "Asus", "Bbmaj", "Fadd", "Am/C", "D5"]
@@ -126,17 +126,17 @@ def freedom():
     cello = {0: lower(TUNE, 2, 1.3), 2: lower(ANSWER, 2, 1.3), 4: lower(QUESTION, 2, 1.3), 6: lower(FALL, 2, 1.3),
              8: lower(TUNE, 2, 1.4), 10: lower(FALL, 2, 1.2)}
     calm = Piece(60 / 54, GRASS)
-    calm.pads(0.09, [0.8, 1.0, 1.2])
+    calm.pads(0.09, [0.8, 1.0, 1.2], 2.3)
     calm.melody(cello, 1.4, CELLO)
     calm.melody({1: REST, 3: lower(REST), 5: REST, 7: lower(REST), 9: REST, 11: lower(REST)}, 7, MARIMBA)
-    calm.finish("Music/Freedom", 0.58)
+    calm.finish("Music/Freedom")
 
     alert = Piece(60 / 54, GRASS)
     alert.pads(0.13, [0.8, 1.1])
     alert.melody(cello, 1, CELLO)
     alert.pulse(0.22, 4)
     alert.heart(0.32)
-    alert.finish("Music/FreedomDynamic", 0.62, 0.4)
+    alert.finish("Music/FreedomDynamic", ALERT, 0.4)
 
 
 def morning():
@@ -148,7 +148,7 @@ def morning():
     piece.melody({3: lower(ANSWER, 2, 1.2), 6: lower(TUNE, 2, 1.2)}, 0.9, CELLO)
     piece.melody({4: lower(TUNE)}, 1.6, VOICE)
     piece.pulse(0.14, 2, [0, .3, .5, .7, .9, 1, .6, .2])
-    piece.finish("Music/Morning", 0.58)
+    piece.finish("Music/Morning")
 
 
 def make():

@@ -10,28 +10,35 @@ import tempfile
 import numpy as np
 from scipy import signal
 
-from synth import RATE, band, curve, decay, modes, noise, note, place, rng, samples, save, times, tone, wrap
+from synth import RATE, at_loudness, band, curve, decay, modes, noise, note, place, rng, samples, save, times, tone, wrap
+
+# How loud a piece is as a whole. All pieces are alike, so that none is turned down for being the loudest.
+CALM, ALERT = -15.7, -16.4
 
 SOUNDFONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
 
 
-def pad(name, seconds, bright):
-    """One long soft note: three slightly untuned strings that open and close again."""
+def pad(name, seconds, bright, bow=0.6):
+    """
+    One long soft note: three slightly untuned strings that open and close again. The bow is heard in overtones far above the
+    warm ones. They come late and go early, and are so weak that one only misses them.
+    """
     f = note(name)
     long = seconds + 3.5
     t = times(long)
     swell = curve(long, (0, 0), (min(2.2, seconds * 0.45), 1), (seconds, 0.75), (long, 0)) ** 1.4
-    count = int(min(16, 5000 / f))
-    strengths = np.array([1 / k * np.exp(-k * f / (bright * 900)) for k in range(1, count + 1)])
-    cycle = np.sin(np.outer(np.arange(1, count + 1), np.linspace(0, 2 * np.pi, 2048, endpoint=False)))
-    table = (strengths[:, None] * cycle).sum(0)
+    stroke = bow * curve(long, (0, 0), (seconds * 0.4, 1), (seconds * 0.75, 0.45), (seconds, 0.3), (long, 0))
+    k = np.arange(1, int(min(100, 12000 / f)) + 1)
+    cycle = np.sin(np.outer(k, np.linspace(0, 2 * np.pi, 2048, endpoint=False))) / k[:, None]
+    warm = (np.exp(-k * f / (bright * 900)) * (k <= max(1, min(16, 5000 / f)))) @ cycle
+    high = ((1 - np.exp(-(k * f / 4500) ** 2)) * np.exp(-k * f / 6500 - (k * f / 10000) ** 4)) @ cycle
     sides = []
     for side in (-1, 1):
         out = np.zeros(len(t))
         for detune in (-0.0022, 0.0004, 0.0027):
             drift = 1 + detune * side + 0.0007 * np.sin(2 * np.pi * rng.uniform(0.1, 0.3) * t + rng.uniform(0, 6))
-            phase = np.cumsum(f * drift) / RATE + rng.uniform()
-            out += np.interp(phase % 1 * 2048, np.arange(2048), table)
+            phase = (np.cumsum(f * drift) / RATE + rng.uniform()) % 1 * 2048
+            out += np.interp(phase, np.arange(2048), warm) + stroke * np.interp(phase, np.arange(2048), high)
         sides.append(out * swell)
     return np.stack(sides) / 3
 
@@ -39,17 +46,40 @@ def pad(name, seconds, bright):
 def pluck(name, strength=1.0):
     f = note(name)
     x = sum(np.sin(2 * np.pi * f * k * times(0.9)) / k ** 1.5 * 0.5 ** (times(0.9) / (0.13 / k)) for k in (1, 2, 3, 4))
-    return x * strength * np.minimum(times(0.9) / 0.004, 1)
+    x = x * np.minimum(times(0.9) / 0.004, 1)
+    place(x, NAIL, 0, 0.8)
+    return x * strength
 
 
-# Instruments of the soundfont: number, and how dark their sound is made.
-PIANO, MUSIC_BOX, MARIMBA, ORGAN, CELLO, VOICE, HORN, FLUTE = (0, 2600), (10, 3800), (12, 2400), (19, 1900), (42, 2200), (53, 1800), (60, 1500), (73, 2800)
+# A fingernail leaves a string.
+NAIL = band(noise(0.05), 3500, 10000) * decay(0.05, 0.005, 0.0015)
+
+# Instruments of the soundfont: number, how dark their sound is made, and what one hears of the hand or mouth that plays
+# them: the noise's lowest and highest frequency, how much of it belongs to the beginning of a note, and its strength.
+PIANO, MUSIC_BOX, MARIMBA = (0, 4800, (3000, 9000, 1, 0.2)), (10, 3800, None), (12, 4200, (2500, 9000, 1, 0.2))
+ORGAN, HORN, FLUTE = (19, 2800, (3000, 10000, 0.7, 0.05)), (60, 2600, (3000, 9000, 0.6, 0.06)), (73, 6000, (3500, 12000, 0.4, 0.09))
+CELLO, VOICE = (42, 5200, (3500, 12000, 0.6, 0.06)), (53, 2600, (4000, 12000, 0.4, 0.1))
 
 
-def play(instrument, notes, seconds):
-    """Plays (second, name, strength, length) softly."""
-    number, dark = instrument
+def touch(x, low, high, attack, strength):
+    """
+    Felt on a string, rosin on a bow, breath at a lip: noise that follows what is played. Without it everything sounds as if
+    behind a curtain; too much of it hisses.
+    """
+    loud = np.abs(x).mean(0)
+    slow, quick = (np.maximum(0, band(loud, None, f, 1)) for f in (6, 40))
+    beginning = np.maximum(0, quick - slow)
+    shape = (1 - attack) * slow + attack * 2.5 * beginning
+    return np.stack([band(band(noise(len(loud) / RATE)[:len(loud)], low, high, 1), None, 5000, 1) for _ in range(2)]) * shape * strength
+
+
+def play(instrument, notes, seconds, swell=()):
+    """Plays (second, name, strength, length) softly. The swell is a line through (second, 0 to 127) over all notes."""
+    number, dark, hand = instrument
     events = []
+    if swell:
+        steps = np.arange(0, seconds, 0.05)
+        events += [(at, 0xB0, 11, int(level)) for at, level in zip(steps, np.interp(steps, *zip(*swell)))]
     for at, name, strength, length in notes:
         key = int(round(69 + 12 * np.log2(note(name) / 440)))
         events += [(at, 0x90, key, int(strength)), (at + length, 0x80, key, 0)]
@@ -69,13 +99,18 @@ def play(instrument, notes, seconds):
         x = np.fromfile(raw, "<i2").reshape(-1, 2).T / 32768
     out = np.zeros((2, samples(seconds)))
     place(out, x, 0)
-    return band(out, 60, dark, 1)  # as if felt lay between hammer and string
+    soft = band(out, 60, dark, 1)  # as if felt lay between hammer and string
+    return soft + touch(soft, *hand) if hand else soft
 
 
-def hall(x, seconds=5.5):
-    """A very large, dark room."""
+def hall(x, seconds=5.5, air=0.5):
+    """A very large room. Its air swallows high tones within half a second; that first half second is what makes it a room."""
     tails = [band(noise(seconds), 150, 3000, 1) * decay(seconds, 0.65, 0.05) for _ in range(2)]
-    return np.stack([signal.fftconvolve(side, tail / np.sqrt(np.sum(tail ** 2))) for side, tail in zip(x, tails)])
+    tails = [tail / np.sqrt(np.sum(tail ** 2)) for tail in tails]
+    for tail in tails:
+        shine = band(noise(seconds), 4000, 13000, 1) * decay(seconds, 0.16, 0.02)
+        tail += air * shine / np.sqrt(np.sum(shine ** 2))
+    return np.stack([signal.fftconvolve(side, tail) for side, tail in zip(x, tails)])
 
 
 CHORDS = {
@@ -105,12 +140,12 @@ class Piece:
         self.out += x * gain
         self.sent += x * gain * echo
 
-    def pads(self, gain, bright):
+    def pads(self, gain, bright, bow=1.4):
         x = self.layer()
         for i, chord in enumerate(self.chords):
             open_up = bright[i % len(bright)]
             for k, name in enumerate(CHORDS[chord]):
-                place(x, pad(name, self.span, open_up), i * self.span, 0.45 if k == 0 else 0.5)
+                place(x, pad(name, self.span, open_up, bow), i * self.span, 0.45 if k == 0 else 0.5)
         self.add(x, gain, 0.5)
 
     def melody(self, phrases, gain, instrument=PIANO, echo=0.9):
@@ -156,7 +191,8 @@ class Piece:
                 thud = tone(38 + 50 * np.exp(-times(0.6) / 0.025), 0.6) * decay(0.6, 0.09, 0.003)
                 iron = modes(0.6, [(f, 0.16, 0.07), (f * 2.76, 0.09, 0.05), (f * 5.4, 0.04, 0.03)])
                 hiss = band(noise(0.6), 900, 4200) * curve(0.6, (0, 0), (0.08, 0.05), (0.6, 0))
-                one, side = (thud + iron + hiss) * strength, 0.5 + (0.22 if k % 2 else -0.22)
+                steam = band(noise(0.6), 4000, 11000) * curve(0.6, (0, 0), (0.1, 0.022), (0.25, 0.012), (0.6, 0))
+                one, side = (thud + iron + hiss + steam) * strength, 0.5 + (0.22 if k % 2 else -0.22)
                 place(x, np.stack([one * (1 - side), one * side]), (bar * self.beats + at) * self.beat)
         self.add(x, gain, 0.35)
 
@@ -168,9 +204,9 @@ class Piece:
         end = curve(length, (0, 0), (self.tail, 1), (self.seconds, 1), (length, 0)) ** 0.5
         self.add(np.stack([band(noise(length), low, high, 1) for _ in range(2)]) * swell * end, gain, 0)
 
-    def finish(self, name, peak, echo=0.5):
-        wet = hall(self.sent)[:, :self.out.shape[1] + samples(5)]
+    def finish(self, name, decibels=CALM, echo=0.5, air=0.8):
+        wet = hall(self.sent, air=air)[:, :self.out.shape[1] + samples(5)]
         whole = np.zeros_like(wet)
         place(whole, self.out, 0)
         whole = wrap(band(whole + echo * wet, 28), self.seconds)
-        save(name, np.tanh(whole / np.max(np.abs(whole)) * 1.3), peak, looped=True, quality=4)
+        save(name, at_loudness(whole, decibels), None, looped=True, quality=4)

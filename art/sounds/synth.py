@@ -4,7 +4,7 @@ import subprocess
 import sys
 
 import numpy as np
-from scipy import signal
+from scipy import ndimage, signal
 
 RATE = 44100
 OUT = os.path.join(os.path.dirname(__file__), "..", "..", "src", "Velorn", "Assets")
@@ -92,6 +92,27 @@ def room(x, seconds=1.2, wet=0.25, dark=4000, width=True):
     return out if width else out[0]
 
 
+def loudness(x):
+    """How loud it is to a person, in decibels under full scale (ITU-R BS.1770, pauses included)."""
+    x = np.atleast_2d(x)
+    # The head in the way of high tones, and ears that are dull for low ones.
+    for (low, middle, high), f, q in (((1, 1.2585, 1.5849), 1682, 0.7072), ((0, 0, 1), 38.1, 0.5)):
+        w = 2 * np.pi * f
+        x = signal.lfilter(*signal.bilinear([high, middle * w / q, low * w * w], [1, w / q, w * w], RATE), x)
+    return -0.691 + 10 * np.log10(np.mean(x ** 2, axis=1).sum() * (3 - len(x)))
+
+
+def at_loudness(x, decibels, peak=0.64):
+    """As loud as that. Where it would rise above the peak, it is turned down for a moment, softly."""
+    near = samples(0.03)
+    around = ndimage.maximum_filter1d(np.abs(np.atleast_2d(x)).max(0), near, mode="wrap")
+    gain = 1.0
+    for _ in range(6):
+        out = x * gain * ndimage.uniform_filter1d(np.minimum(1, peak / (around * gain + 1e-9)), near, mode="wrap")
+        gain *= 10 ** ((decibels - loudness(out)) / 20)
+    return out
+
+
 def loop(x, overlap):
     """Makes the end run into the beginning: the last part is faded over the first."""
     n = samples(overlap)
@@ -113,14 +134,15 @@ def wrap(x, seconds):
 
 def save(name, x, peak=0.8, looped=False, quality=4):
     """
-    Writes an ogg file. The peak sets how loud it is beside the others. Words after the command choose what is written:
+    Writes an ogg file. The peak sets how loud it is beside the others; none leaves it as it is. Words after the command choose what is written:
     `python3 interface.py Notice Score` leaves all other files as they are.
     """
     if sys.argv[1:] and not any(word in name for word in sys.argv[1:]):
         return
     if not looped:
         x = band(x, 25)
-    x = x * (peak / np.max(np.abs(x)))
+    if peak:
+        x = x * (peak / np.max(np.abs(x)))
     if not looped:
         end = min(samples(0.02), x.shape[-1] // 4)
         x[..., -end:] *= np.linspace(1, 0, end)

@@ -16,6 +16,9 @@ public sealed partial class MovingPlatformController
     public SceneObject? onMesh;
     public MeshRenderer? offMesh;
 
+    /// <summary>How much higher or lower a blow may sound.</summary>
+    private const float StrikeRange = 0.06f;
+
     public EventList onEveryStartMoving = new();
     public EventList onEveryStopMoving = new();
 

@@ -157,7 +157,11 @@ public sealed partial class MovingPlatformController
     private void Strike(bool isImpact)
     {
         if (isImpact && audios.Length > 1)
+        {
+            // A press that strikes for minutes does not strike alike twice.
+            audios[1].Pitch = 1 + StrikeRange * (2 * Random.Shared.NextSingle() - 1);
             audios[1].Play(hitSound);
+        }
         if (!autoKillZoneEnabling)
             return;
         SetPart(killzone, !isImpact);

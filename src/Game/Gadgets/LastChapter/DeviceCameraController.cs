@@ -14,6 +14,9 @@ public sealed class DeviceCameraController : Component
     /// <summary>Longer than the rest of the game's ending.</summary>
     private const float SilenceTime = 100;
 
+    /// <summary>How much louder its music is than that of the game, which has more to tell by other sounds.</summary>
+    private const float MusicRise = 5;
+
     /// <summary>Seconds of black silence before the menu.</summary>
     private const float LastSilence = 3;
 
@@ -53,14 +56,19 @@ public sealed class DeviceCameraController : Component
     {
         player.m_gravityMultiplier = 0;
         player.character.Enabled = false;
-        var silence = SoundLevels.FromSlider(0);
-        player.ReduceMusicVolume(silence, SilenceTime, 1);
-        player.ReduceSFXVolume(silence, SilenceTime);
+        player.ReduceSFXVolume(SoundLevels.FromSlider(0), SilenceTime);
+        var music = MusicManager.Instance;
+        music.FadeAudioSources(0, music.m_levelMusicSource, null, null, FadeTime, false);
     }
 
     private void DisplayVideo()
     {
         Log.Info("DisplayVideo");
+        if (Controls.Instance is { } player && player.GetDefaultMusicVolume() is var usual and > SoundLevels.Silence)
+        {
+            player.SetPreviousMusicVolume(usual + MusicRise);
+            player.RestoreMusicVolume();
+        }
         film.Object.SetActive(true);
         envCam.Object.SetActive(true);
         envCam.Enabled = true;

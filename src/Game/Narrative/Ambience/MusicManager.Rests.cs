@@ -11,11 +11,13 @@ public sealed partial class MusicManager
 
     private const float RestSeconds = 80, LeavingSeconds = 6, ReturnSeconds = 4;
 
+    private AudioSource? stillness;
     private float heard;
     private float restLeft;
 
     protected override void OnFrame()
     {
+        HearTheStillness();
         // An event's round is short and played against time: its music has no rests.
         if (Controls.Instance is not { Journey.Level.IsEvent: false } player || player.pause)
             return;
@@ -38,6 +40,24 @@ public sealed partial class MusicManager
     {
         FadeAudioSources(0, m_levelMusicSource, null, null, LeavingSeconds, false);
         restLeft = RestSeconds;
+    }
+
+    /// <summary>Far sounds of the place come as the music goes, and go as it comes.</summary>
+    private void HearTheStillness()
+    {
+        var isStill = restLeft > 0 && Controls.Instance.Exists();
+        if (isStill && stillness == null)
+        {
+            stillness = Object.Add<AudioSource>(source => (source.Loop, source.Volume) = (true, 0));
+            stillness.Play(Controls.Instance!.levelStillness);
+        }
+        if (stillness == null)
+            return;
+        stillness.Volume = Smoothing.MoveTowards(stillness.Volume, isStill ? 1 : 0, Time.RealDelta / (isStill ? LeavingSeconds : ReturnSeconds));
+        if (isStill || stillness.Volume > 0)
+            return;
+        stillness.Destroy();
+        stillness = null;
     }
 
     /// <summary>Other music begins, or all is to be silent.</summary>

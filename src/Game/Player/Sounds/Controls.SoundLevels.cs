@@ -6,6 +6,9 @@ public sealed partial class Controls
     public AudioClip? m_levelNormalMusicClip;
     public AudioClip? m_levelDynamicClip;
 
+    /// <summary>What the place sounds like from far away, while the music rests.</summary>
+    public AudioClip? levelStillness;
+
     private Loudness loudness = null!;
 
     public Routine? m_currentReduceMusicRoutine => loudness.MusicIsLowered;

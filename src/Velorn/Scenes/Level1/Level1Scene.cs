@@ -47,6 +47,7 @@ public sealed class Level1Scene : Scene
         var player = LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Discovery.ogg");
+            player.levelStillness = AudioClip.Load("Sounds/Stillness/Works.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/DiscoveryDynamic.ogg");
             (player.firstDoor, player.firstDoorKeypad) = (firstDoor, firstKeypad);
             player.envCamera.FarPlane = 160;

@@ -34,6 +34,7 @@ public sealed class Level3Scene : Scene
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Flying.ogg");
+            player.levelStillness = AudioClip.Load("Sounds/Stillness/Roofs.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/FlyingDynamic.ogg");
             player.envCamera.FarPlane = Sky.FarPlane;
         });

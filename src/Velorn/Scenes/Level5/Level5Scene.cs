@@ -43,6 +43,7 @@ public sealed class Level5Scene : Scene
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Freedom.ogg");
+            player.levelStillness = AudioClip.Load("Sounds/Stillness/Meadow.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/FreedomDynamic.ogg");
             player.envCamera.FarPlane = 160;
             (player.logAppearKine, player.finalPandoraBox) = (stage.LogAppears.Object, loop.Box.Object);

@@ -11,7 +11,7 @@ internal static class Film
     private const float Window = 4.6f, Sill = 0.9f, Wide = 1.7f, Tall = 1.5f;
 
     /// <summary>The lake's volume.</summary>
-    private const float Water = 0.35f;
+    private const float Water = 0.25f;
 
     private static readonly Vector3 size = new(7, 3.4f, 9.5f);
 
@@ -57,7 +57,7 @@ internal static class Film
             (48, new(1.15f, 1.62f, Window), new(3.6f, 1.68f, Window)),
         ];
         var path = Shots.PathOf("Film", "Eye", keys);
-        return path.Show("Cell/Words", (0, false), (31, true)).Show("Tune", (0, false), (22, true))
+        return path.Show("Cell/Words", (0, false), (31, true))
             .Set<AudioSource>("Water", nameof(AudioSource.Volume), (0, Water), (40, Water), (48, 0));
     }
 
@@ -92,12 +92,12 @@ internal static class Film
 
     private static void AddSound(SceneObject film)
     {
-        // All other sounds are silent by then.
-        foreach (var (name, sound, volume) in (ReadOnlySpan<(string, string, float)>)[("Water", "Ambience/Water", Water), ("Tune", "Tune/Whole", 0.8f)])
-        {
-            film.Group(name).Add<AudioSource>(source => (source.Clip, source.Group, source.PlaysOnEnable, source.Loop, source.Volume) =
-                (AudioClip.Load($"Sounds/{sound}.ogg"), SoundGroup.Voices, true, name == "Water", volume));
-        }
+        // Written for this film: it begins with the first picture, and the words come with its last part.
+        film.Group("Music").Add<AudioSource>(source => (source.Clip, source.Group, source.PlaysOnEnable) =
+            (AudioClip.Load("Music/GoodMorning.ogg"), SoundGroup.Music, true));
+        // All effects are silent by then.
+        film.Group("Water").Add<AudioSource>(source => (source.Clip, source.Group, source.PlaysOnEnable, source.Loop, source.Volume) =
+            (AudioClip.Load("Sounds/Ambience/Water.ogg"), SoundGroup.Voices, true, true, Water));
     }
 
     private static readonly Material sky = new("Morning sky")
