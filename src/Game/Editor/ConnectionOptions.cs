@@ -71,7 +71,6 @@ public sealed class ConnectionOptions : Component
         window.flags = window.Complete(flags);
         window.initial = window.Complete(flags);
         window.delete.SetActive(LevelEditorController.GetConnectionsInfosFor(source, target).Any());
-        window.editor.ignoreNextMouseInput = true;
         window.holder.SetActive(true);
         window.ShowTab(selected);
     }
@@ -124,7 +123,7 @@ public sealed class ConnectionOptions : Component
     private void Close()
     {
         closedIn = Time.Frame;
-        editor.ignoreNextMouseInput = true;
+        editor.IgnorePresentClick();
         editor.CancelCurrentConnectionCreation();
         HideConnectionOptions();
     }

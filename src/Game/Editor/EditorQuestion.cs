@@ -41,7 +41,6 @@ internal sealed class EditorQuestion : Component
     public void Ask(string question, string explanation, Action agreed)
     {
         (title.Text, sentence.Text, this.agreed) = (Utils.GetLoc(question), Utils.GetLoc(explanation), agreed);
-        editor.ignoreNextMouseInput = true;
         card.SetActive(true);
     }
 
@@ -57,7 +56,7 @@ internal sealed class EditorQuestion : Component
     private void Close(Action? answer)
     {
         (agreed, closedIn) = (null, Time.Frame);
-        editor.ignoreNextMouseInput = true;
+        editor.IgnorePresentClick();
         card.SetActive(false);
         answer?.Invoke();
     }

@@ -41,6 +41,9 @@ public sealed partial class LevelEditorController
     /// <summary>Ignores the click that closed a window.</summary>
     public bool ignoreNextMouseInput;
 
+    internal void IgnorePresentClick() =>
+        ignoreNextMouseInput = World.Input.Mouse.IsHeld(MouseButton.Left) || World.Input.Mouse.WasReleased(MouseButton.Left);
+
     private Vector2 PointerPlace => World.Input.Mouse.Position;
 
     /// <summary>Whether it has settings or connections.</summary>
@@ -50,6 +53,8 @@ public sealed partial class LevelEditorController
 
     private void UpdatePointer()
     {
+        if (!World.Input.Mouse.IsHeld(MouseButton.Left) && !World.Input.Mouse.WasReleased(MouseButton.Left))
+            ignoreNextMouseInput = false;
         isOverUI = currentCamType == CameraType.TOP_VIEW && World.Interface.ObjectAt(PointerPlace) != null;
         if (currentCamType != CameraType.TOP_VIEW)
             return;

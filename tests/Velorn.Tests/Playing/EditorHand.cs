@@ -38,9 +38,14 @@ internal sealed class EditorHand(World world, Robot robot)
     }
 
     /// <summary>Presses a button or a field of a page by the text that it shows, or the name that it has.</summary>
-    public void Press(string button)
+    public void Press(string button) => Press(button, world.All<HitArea>());
+
+    /// <summary>Changes a setting of the selected device.</summary>
+    public void Set(string setting) => Press(setting, world.First<ObjectViewer>()!.Object.GetAllInChildren<HitArea>());
+
+    private void Press(string button, IEnumerable<HitArea> offered)
     {
-        var found = world.All<HitArea>().FirstOrDefault(one => one is Button or TextInput && one.Object.Name == button) ?? throw new Xunit.Sdk.XunitException($"There is no button {button}");
+        var found = offered.FirstOrDefault(one => one is Button or TextInput && one.Object.Name == button) ?? throw new Xunit.Sdk.XunitException($"There is no button {button}");
         Feed.PointAt(Hands.PlaceOf(found.Object));
         robot.Pass(0.05f);
         Assert.Equal(found.Object, world.Interface.ObjectAt(world.Input.Mouse.Position));
