@@ -294,7 +294,7 @@ public sealed class LevelEditorTests : EditorTest
         }
     }
 
-    private static byte[] Damage(byte[] whole, Random random)
+    internal static byte[] Damage(byte[] whole, Random random)
     {
         var damaged = whole.ToArray();
         switch (random.Next(4))

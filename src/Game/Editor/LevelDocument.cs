@@ -49,9 +49,13 @@ internal static class LevelDocument
                 Write($"{top}Object${info.objectID}$", info, level.GetSourceObjectByName(info.sourceObjName));
         }
         VelornSave.SaveLevelEditorKey(top + "CurrentObjectID", level.placedObjectID);
-        VelornSave.SaveLevelEditorKey(top + "CamEuler", level.topViewCam.Object.WorldAngles);
+        var angles = level.topViewCam.Object.WorldAngles;
+        VelornSave.SaveLevelEditorKey(top + "CamEuler", new Vector3(Rounded(angles.X), Rounded(angles.Y), 0));
         VelornSave.SaveLevelEditorKey(top + "CamPos", level.topViewCam.Object.Position);
     }
+
+    /// <summary>Otherwise an angle would change a little each time that the level is opened. Never "-0".</summary>
+    private static float Rounded(float degrees) => MathF.Round(degrees, 3) % 360 + 0f;
 
     private static void Write(string key, EditorObjectInfo info, Placeable? kind)
     {
@@ -173,6 +177,8 @@ internal static class LevelDocument
         var (place, angles) = (VelornSave.GetVector3LocalEditor(top + "CamPos"), VelornSave.GetVector3LocalEditor(top + "CamEuler"));
         if (!IsInReach(place))
             place = default;
+        // The camera is never tilted sideways.
+        angles = new(Math.Clamp(MathF.IEEERemainder(angles.X, 360), -85, 89), angles.Y, 0);
         var built = Heaps.Without(objects, level.GetSourceObjectByName);
         // The next id must be unused, as names depend on it.
         return new Content(built, next > highest && next <= HighestId ? next : highest + 1, place, angles, objects.Count - built.Count);

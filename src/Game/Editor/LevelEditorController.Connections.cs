@@ -21,6 +21,9 @@ public sealed partial class LevelEditorController
     private readonly List<LineRenderer> connectionLineRenderers = [];
     private LineRenderer? currentConnectionLineRenderer;
 
+    /// <summary>What connections have done since the event that caused it all.</summary>
+    private readonly HashSet<Action> acted = [];
+
     public bool isCreatingConnection;
     public Placed? startConnectionObject;
 
@@ -175,7 +178,7 @@ public sealed partial class LevelEditorController
             HookGameplayEvents(source, target, connection);
     }
 
-    private static void HookGameplayEvents(Placed source, Placed target, ConnectionInfo connection)
+    private void HookGameplayEvents(Placed source, Placed target, ConnectionInfo connection)
     {
         if (source.Kind.Device?.Signals(source.Object) is not var (on, off))
             return;
@@ -188,25 +191,25 @@ public sealed partial class LevelEditorController
         };
         foreach (var action in ActionsOf(target, connection.targetActionsList))
         {
-            // Devices may be connected in a circle.
-            var isRunning = false;
             foreach (var told in events)
-                told.Listen(RunOnce);
+                told.Listen(() => RunOnce(action));
+        }
+    }
 
-            void RunOnce()
-            {
-                if (isRunning)
-                    return;
-                isRunning = true;
-                try
-                {
-                    action();
-                }
-                finally
-                {
-                    isRunning = false;
-                }
-            }
+    /// <summary>Devices may be connected in circles, so each connection acts once for each cause.</summary>
+    private void RunOnce(Action action)
+    {
+        var isCause = acted.Count == 0;
+        if (!acted.Add(action))
+            return;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            if (isCause)
+                acted.Clear();
         }
     }
 
