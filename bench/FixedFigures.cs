@@ -33,7 +33,7 @@ internal static partial class FixedFigures
 
     private static void Take(DrawnWorld drawn, (string Name, Vector3 Place, float Heading) room)
     {
-        (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (room.Place, room.Heading);
+        (Controls.Instance!.Object.Position, Controls.Instance.view.Yaw) = (room.Place, room.Heading);
         drawn.Rest(FirstFrames);
         var times = new double[30];
         for (var i = 0; i < times.Length; i++)

@@ -90,7 +90,7 @@ internal static class LevelFigures
             for (var i = 0; i < FramesAround; i++)
             {
                 // Once around, so that everything in the room is seen.
-                player.m_Yaw = heading + i * 360f / FramesAround;
+                player.view.Yaw = heading + i * 360f / FramesAround;
                 frames.Add(drawn.Frame());
             }
             all.AddRange(frames);

@@ -6,7 +6,7 @@ internal static class QualityFigures
     public static void Take(DrawnWorld drawn, Vector3 place)
     {
         var world = drawn.World;
-        (Controls.Instance!.Object.Position, Controls.Instance.m_Yaw) = (place, 0);
+        (Controls.Instance!.Object.Position, Controls.Instance.view.Yaw) = (place, 0);
         drawn.Settle(30);
         foreach (var (name, step, asked) in ((string, int, string)[])
             [("normal", 1, "under 20 ms without a graphics card"), ("lowest", 0, "half of the normal one"), ("highest", 2, "under 33 ms without a graphics card")])

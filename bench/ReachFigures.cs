@@ -39,7 +39,7 @@ internal static class ReachFigures
     private static bool Reaches(World world, float gap, float height, bool flies = false)
     {
         var player = Controls.Instance!;
-        player.hasJetPack = flies;
+        player.belongings.HasJetPack = flies;
         world.Find("Target")!.Position = new Vector3(0, height - 10, gap + 10);
         for (var jump = 30; jump <= 70; jump += flies ? 8 : 1)
         {

@@ -57,7 +57,7 @@ internal static class TaserFigures
                 Switches.Target(range, new Vector3(x, 1.7f, 4), 180);
             new SceneObject(world, "Utils").Add<Utils>();
             var player = PlayerTemplate.Build(world, new Vector3(0, 1.05f, 0));
-            TaserHand.AddTo(player.gameCamera.FindChild("Gun")!.Get<GunController>()!);
+            TaserHand.AddTo(player.view.Head.FindChild("Gun")!.Get<GunController>()!);
         }
     }
 }

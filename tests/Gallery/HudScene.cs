@@ -117,7 +117,7 @@ public sealed class HudScene(Action show) : Scene
 
     private static void ShowStats()
     {
-        OptionsController.speedRunMode = Player.hasJetPack = true;
+        OptionsController.speedRunMode = Player.belongings.HasJetPack = true;
         Controls.timeElapsedDuringCurrentLevelOnly = 754;
         Controls.timeElapsedEntireGame = 4321;
         Hud.ShowStats(0, 60, false);
@@ -157,7 +157,7 @@ public sealed class HudScene(Action show) : Scene
     private static void ShowTouchButtons()
     {
         MenuController.OnActiveDeviceChanged(InputDevice.None);
-        Player.hasJetPack = Player.gunActivated = true;
+        Player.belongings.HasJetPack = Player.belongings.IsTaserOut = true;
         MenuController.SelectedTaserControlType = MenuController.TaserControlType.VIRTUAL_BUTTON;
         Hud.SetInGameShootVirtualButtonState(true);
         Hud.SetJumpButtonText();

@@ -68,7 +68,7 @@ public sealed class CheckpointTableTests : GameTest
             ["What he has"] = $"{Has(player)}",
             ["What the save holds"] = GameProgress.CheckpointLoadout.Value,
             ["The taser"] = $"{player.gunController?.currentAmmo} of {player.gunController?.maxAmmo}",
-            ["Health"] = $"{player.GetHp()}",
+            ["Health"] = $"{player.health.Whole}",
             ["His pace"] = $"{player.walk.Speed}",
         };
         foreach (var device in World.All<Device>(includeInactive: true))
@@ -80,6 +80,6 @@ public sealed class CheckpointTableTests : GameTest
         return state;
     }
 
-    private static Loadout Has(Controls player) => (player.gunActivated ? Loadout.Taser : 0) | (player.hasJetPack ? Loadout.JetPack : 0)
-        | (player.hasBlowTorch ? Loadout.BlowTorch : 0) | (player.soulEffectsActive ? Loadout.SoulEffects : 0);
+    private static Loadout Has(Controls player) => (player.belongings.IsTaserOut ? Loadout.Taser : 0) | (player.belongings.HasJetPack ? Loadout.JetPack : 0)
+        | (player.belongings.HasBlowTorch ? Loadout.BlowTorch : 0) | (player.soulEffects.IsActive ? Loadout.SoulEffects : 0);
 }

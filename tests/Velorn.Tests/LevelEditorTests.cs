@@ -85,7 +85,7 @@ public sealed class LevelEditorTests : EditorTest
         robot.Pass(3);
         Assert.Equal(LevelEditorController.LevelEditorState.REAL_PLAY, LevelEditorController.currentState);
         Assert.Equal(3, Count("Ground_4x4"));
-        Assert.True(robot.Player.IsAlive() && robot.Player.Object.Position.Y > 0);
+        Assert.True(robot.Player.health.IsAlive && robot.Player.Object.Position.Y > 0);
         robot.WalkTo(0, 6);
         robot.Press(Key.Key1);
         robot.Press(Key.Key2);

@@ -16,8 +16,8 @@ public sealed class LoadoutTests : GameTest
 
     private static Controls Player => Controls.Instance!;
 
-    private static Loadout Has => (Player.gunActivated ? Loadout.Taser : 0) | (Player.hasJetPack ? Loadout.JetPack : 0)
-        | (Player.hasBlowTorch ? Loadout.BlowTorch : 0) | (Player.soulEffectsActive ? Loadout.SoulEffects : 0);
+    private static Loadout Has => (Player.belongings.IsTaserOut ? Loadout.Taser : 0) | (Player.belongings.HasJetPack ? Loadout.JetPack : 0)
+        | (Player.belongings.HasBlowTorch ? Loadout.BlowTorch : 0) | (Player.soulEffects.IsActive ? Loadout.SoulEffects : 0);
 
     [Theory]
     [InlineData(Loadout.Nothing)]
@@ -67,7 +67,7 @@ public sealed class LoadoutTests : GameTest
             Player.ActivateJetPack(false, true);
         else
             Player.BreakJetPack();
-        Player.hasBlowTorch = loadout.HasFlag(Loadout.BlowTorch);
+        Player.belongings.HasBlowTorch = loadout.HasFlag(Loadout.BlowTorch);
         Player.soulEffects.IsActive = loadout.HasFlag(Loadout.SoulEffects);
         Pass(0.2f);
     }

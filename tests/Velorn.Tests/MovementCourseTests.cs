@@ -22,7 +22,7 @@ public sealed class MovementCourseTests : GameTest
         Play(new Recording().Hold(Key.W, 0, 3), 4);
         Assert.Equal(16.7f, player.Object.Position.Z, 0.05f);
         Assert.Equal(0, timeInAir);
-        Assert.Equal("Floor", player.currentGround?.Name);
+        Assert.Equal("Floor", player.ground.Object?.Name);
     }
 
     [Fact]
@@ -137,7 +137,7 @@ public sealed class MovementCourseTests : GameTest
     public void AFullTankLiftsTwelveMetres(int framesPerSecond)
     {
         Enter(framesPerSecond, MovementCourse.Flat);
-        player.hasJetPack = true;
+        player.belongings.HasJetPack = true;
         Play(new Recording().Hold(Key.Space, 0.1f, 5), 7);
         Assert.Equal(12.5f, top - StandingHeight, 0.25f);
         Assert.Equal(4.85f, timeInAir, 0.1f);
@@ -148,7 +148,7 @@ public sealed class MovementCourseTests : GameTest
     public void ThrustTakesOverFromAJumpWithoutAJerk(int framesPerSecond)
     {
         Enter(framesPerSecond, MovementCourse.Flat);
-        player.hasJetPack = true;
+        player.belongings.HasJetPack = true;
         var slowestRise = float.MaxValue;
         Play(new Recording().Hold(Key.Space, 0.1f, 2), 1.9f, () =>
         {
@@ -184,7 +184,7 @@ public sealed class MovementCourseTests : GameTest
         Enter(framesPerSecond, MovementCourse.Flat, 33);
         Play(new Recording().Hold(Key.W, 0, 3), 2.9f);
         Assert.Equal(39.35f, player.Object.Position.Z, 0.05f);
-        Assert.InRange(player.CurrentPlayerInducedMovement.Length(), 0, 1.5f);
+        Assert.InRange(player.walk.OwnMovement.Length(), 0, 1.5f);
     }
 
     private void Enter(int framesPerSecond, float lane, float along = 0, float above = 0)
@@ -195,7 +195,7 @@ public sealed class MovementCourseTests : GameTest
         World.Scenes.Load(0);
         Pass(1);
         player = Controls.Instance!;
-        player.hasJetPack = false;
+        player.belongings.HasJetPack = false;
         player.Object.Position = MovementCourse.Start(lane) + new Vector3(0, above, along);
         Pass(0.5f);
         (time, top, slowest, timeInAir) = (0, 0, WalkingSpeed, 0);

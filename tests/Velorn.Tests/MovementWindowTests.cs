@@ -38,10 +38,10 @@ public sealed class MovementWindowTests : GameTest
         Until(() => window.HasCapturedPointer, "the captured pointer");
 
         screen.Do("mousemove_relative", 150, 0);
-        Until(() => player.m_Yaw != 0, "a turn");
-        Assert.Equal(15, player.m_Yaw, 0.01f);
+        Until(() => player.view.Yaw != 0, "a turn");
+        Assert.Equal(15, player.view.Yaw, 0.01f);
         screen.Do("mousemove_relative", "--", -150, 0);
-        Until(() => player.m_Yaw == 0, "the turn back");
+        Until(() => player.view.Yaw == 0, "the turn back");
 
         screen.Do("keydown", "w");
         Until(() => player.character.Velocity.Z > 5.4f, "a walk");

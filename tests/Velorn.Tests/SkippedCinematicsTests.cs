@@ -66,14 +66,14 @@ public sealed class SkippedCinematicsTests : GameTest
                 continue;
             var player = Controls.Instance!;
             shot.Play();
-            PassWhile(() => player.inCameraTransition);
+            PassWhile(() => player.control.IsInCameraFlight);
             var skip = skipAfter(shot);
             if (skip < Longest)
             {
                 PassSlowly(skip);
-                player.SkipCurrentCutscene();
+                player.cinematics.Skip();
             }
-            PassWhile(() => player.inKinematic);
+            PassWhile(() => player.control.IsInCinematic);
             PassSlowly(1.5f);
             Assert.True(player.CanControlCharacter(), $"{shot.Path} keeps the player");
         }

@@ -31,9 +31,9 @@ public sealed class SqueezeTests : GameTest
     {
         var floor = Start(what);
         player.Object.Position = new Vector3(x, floor + 1.01f, z);
-        for (var frame = 0; frame < 180 && player.IsAlive(); frame++)
+        for (var frame = 0; frame < 180 && player.health.IsAlive; frame++)
             PassFrames(1);
-        Assert.False(player.IsAlive());
+        Assert.False(player.health.IsAlive);
         // There is no level to come back to.
         player.CancelAllCalls();
         AssertInside(player.Object);
@@ -50,7 +50,7 @@ public sealed class SqueezeTests : GameTest
         Presses.Build(room, default, new(3, 1.3f), 2.4f);
         player.Object.Position = new Vector3(0, 1.01f, 0.75f);
         Pass(4);
-        Assert.True(player.IsAlive());
+        Assert.True(player.health.IsAlive);
         Assert.True(player.Object.Position.Z > 1);
     }
 
@@ -64,7 +64,7 @@ public sealed class SqueezeTests : GameTest
             PassFrames(1);
         player.Object.Position = new Vector3(0, 1.01f, 0);
         Pass(0.6f);
-        Assert.True(player.IsAlive());
+        Assert.True(player.health.IsAlive);
     }
 
     /// <summary>Answers how high the floor is where the victim stands.</summary>

@@ -56,7 +56,7 @@ public sealed class EditorPage : Component
         tools.SetActive(areToolsShown);
         // It would be in the way of the connection window.
         BuildTools.Object.SetActive(!IsWindowOpen);
-        Guide.Object.SetActive(Controls.Instance is not { pause: true });
+        Guide.Object.SetActive(PlayerControl.Instance is not { IsPaused: true });
         if (wasNaming && !name.IsSelected)
             TakeName();
         wasNaming = name.IsSelected;

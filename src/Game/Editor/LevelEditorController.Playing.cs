@@ -92,11 +92,11 @@ public sealed partial class LevelEditorController
         yield return Wait.NextFrame;
         if (currentCamType == CameraType.TOP_VIEW || Controls.Instance is not { } player)
             yield break;
-        if (!player.debug)
-            player.ToggleDevMode();
+        if (!player.developerMode.IsOn)
+            player.developerMode.Toggle();
         player.ReloadTaserClip();
         // Flying through walls is only possible while editing.
-        player.ForceGodMode(currentState == LevelEditorState.EDITING_FIRST_PERSON);
+        player.developerMode.BecomeGhost(currentState == LevelEditorState.EDITING_FIRST_PERSON);
     }
 
     private void InitializeObjectsForRealPlay()
@@ -127,8 +127,8 @@ public sealed partial class LevelEditorController
     {
         if (Controls.Instance is not { } player)
             return;
-        if (player.debug)
-            player.ToggleDevMode();
+        if (player.developerMode.IsOn)
+            player.developerMode.Toggle();
         player.SetPlayerHasBloc(false);
         player.CancelAllCalls();
         player.Object.Root.SetActive(false);

@@ -36,7 +36,7 @@ public sealed partial class LevelEditorController : Component
 
     public static bool IsEditing => Instance != null && currentState != LevelEditorState.REAL_PLAY;
 
-    private static bool IsPaused => Controls.Instance is { pause: true } || Session.IsLeaving;
+    private static bool IsPaused => PlayerControl.Instance is { IsPaused: true } || Session.IsLeaving;
 
     protected override void OnCreate()
     {

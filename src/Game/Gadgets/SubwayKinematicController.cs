@@ -53,7 +53,7 @@ public sealed partial class SubwayKinematicController : Component
     {
         Log.Info("Wrong order!");
         // Plates that change during the ride don't count.
-        correctOrder = Controls.Instance is { IsWatching: true } || called && correctOrder;
+        correctOrder = PlayerControl.Instance is { IsWatching: true } || called && correctOrder;
     }
 
     public void SubwayLeave()

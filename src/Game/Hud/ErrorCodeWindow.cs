@@ -8,7 +8,7 @@ public sealed class ErrorCodeWindow : Component
         InGameUIManager.Instance.CancelAllFades();
         GUIController.Instance?.CancelAllFades();
         Controls.CancelAllFades();
-        Controls.Instance?.TakeControl(HeldBy.Window);
+        PlayerControl.Instance?.Take(HeldBy.Window);
     }
 
     protected override void OnFrame()
@@ -22,6 +22,6 @@ public sealed class ErrorCodeWindow : Component
     {
         Object.SetActive(false);
         Controls.CancelAllFades();
-        Controls.Instance?.GiveControl(HeldBy.Window);
+        PlayerControl.Instance?.Give(HeldBy.Window);
     }
 }

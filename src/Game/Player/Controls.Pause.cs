@@ -5,7 +5,6 @@ public sealed partial class Controls
 {
     public static bool speedRunModeBeforePause;
 
-    internal bool pause;
     internal bool dialogOnPause;
 
     /// <summary>The next press of "show stats" is swallowed while the taser is held.</summary>
@@ -14,13 +13,13 @@ public sealed partial class Controls
     public void SetPause(bool newPause)
     {
         Log.Info("Set Pause: " + newPause);
-        pause = newPause;
+        control.IsPaused = newPause;
         if (newPause)
             PauseGame();
         else
             ResumeGame();
         if (soulEffects.IsBeginning)
-            envCamera.Enabled = false;
+            view.Camera.Enabled = false;
     }
 
     private void PauseGame()
@@ -39,15 +38,15 @@ public sealed partial class Controls
         Hud.OnPauseGame();
         buttons.ShowPause(false);
         Time.Scale = 0;
-        TurnSFXDownToZero();
-        ReduceMusicVolume(SoundLevels.FromSlider(0.05f), 0, 1);
+        loudness.SilenceEffects();
+        loudness.LowerMusic(SoundLevels.FromSlider(0.05f), 0, 1);
         dialogOnPause = Hud.lastInGameDialogWasPlaying = Loudness.IsDialogSpoken;
         if (dialogOnPause)
             Hud.PauseDialog(true);
         Hud.subtitlesObj?.SetActive(false);
         if (!DeviceInUse.IsKeyboardOrController)
             World.Input.CapturesPointer = false;
-        TakeControl(HeldBy.Pause);
+        control.Take(HeldBy.Pause);
         guiController?.movementJoystick.SoftReset();
         guiController?.cameraJoystick.SoftReset();
         fingers.LetGo();
@@ -61,16 +60,16 @@ public sealed partial class Controls
         DropInputRequests();
         HearFrom(musicManager: false);
         Enabled = true;
-        if (!isLoadingNextChapter && (!IsWatching || OptionsController.disableCutscenes
+        if (!isLoadingNextChapter && (!control.IsWatching || OptionsController.disableCutscenes
             && cinematics.Object?.Get<KineScript>() is { requestedToSkip: true }))
             ResumeCountingSeconds();
         Time.Scale = 1;
         if (!Session.IsLeaving)
             RestoreSoundAfterPause();
         jetpack.CutOff();
-        if (!inMiniGame || DeviceInUse.IsKeyboardOrController)
+        if (!control.IsInMiniGame || DeviceInUse.IsKeyboardOrController)
             World.Input.CapturesPointer = true;
-        GiveControl(HeldBy.Pause);
+        control.Give(HeldBy.Pause);
         Highlight.Clear();
         Hud.OnResumeGame();
         if (speedRunModeBeforePause != OptionsController.speedRunMode)
@@ -82,13 +81,13 @@ public sealed partial class Controls
         if (!focused)
         {
             PlayTimes.Current.SavePlaying();
-            var isFinale = Journey.Level.IsContinuation && IsWatching;
-            if (!pause && !isFinale && FrontEnd is { IsPausing: false } frontEnd)
+            var isFinale = Journey.Level.IsContinuation && control.IsWatching;
+            if (!control.IsPaused && !isFinale && FrontEnd is { IsPausing: false } frontEnd)
                 frontEnd.PauseButtonPressed();
         }
         StopRunningAndFlying();
         jumpKey.Forget();
-        if (!focused || inMiniGame || IsWatching || !IsAlive())
+        if (!focused || control.IsInMiniGame || control.IsWatching || !health.IsAlive)
             return;
         Hud.CancelShowStats();
         Hud.ShowStats(0.2f, 5, false);
@@ -113,7 +112,7 @@ public sealed partial class Controls
     private void HearFrom(bool musicManager)
     {
         MusicManager.Instance.SetAudioListenerState(musicManager);
-        if (gameCamera.Exists() && gameCamera.Get<AudioListener>() is { } ears)
+        if (view.Head.Exists() && view.Head.Get<AudioListener>() is { } ears)
             ears.Enabled = !musicManager;
     }
 

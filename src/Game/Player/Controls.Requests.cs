@@ -28,12 +28,12 @@ public sealed partial class Controls
             return;
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS))
             HideStatsTutorial();
-        if (inMiniGame || !canControl || !cinematics.LetsPlay()
+        if (control.IsInMiniGame || !control.MayAct || !cinematics.LetsPlay()
             || FrontEnd is { IsInGame: false })
             return;
 
         // The statistics that show by themselves at a level's start stay.
-        var isSwallowed = isInitialShowStats && gunActivated && Hud.m_forcingStatsDisplay;
+        var isSwallowed = isInitialShowStats && belongings.IsTaserOut && Hud.m_forcingStatsDisplay;
         isInitialShowStats = false;
         if (isSwallowed)
             return;

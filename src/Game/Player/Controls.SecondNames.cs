@@ -5,34 +5,59 @@ using Card = InGameUIManager.Tutorials;
 /// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class Controls
 {
+    public bool canMove => control.MayMove;
+    public bool canControl => control.MayAct;
+    public bool inKinematic => control.IsInCinematic;
+    public bool inCameraTransition => control.IsInCameraFlight;
+    public bool IsWatching => control.IsWatching;
+    public bool inMiniGame => control.IsInMiniGame;
+    public bool IsHeldBy(HeldBy any) => control.IsHeldBy(any);
+    public void TakeControl(HeldBy by) => control.Take(by);
+    public void GiveControl(HeldBy by) => control.Give(by);
+    public bool pause { get => control.IsPaused; set => control.IsPaused = value; }
+    public bool alive { get => health.Lives; set => health.Lives = value; }
+    public bool IsAlive() => health.IsAlive;
+    public float GetHp() => health.Whole;
+    public SceneObject gameCamera { get => view.Head; set => view.Head = value; }
+    public Camera envCamera { get => view.Camera; set => view.Camera = value; }
+    public float m_defaultFOV { get => view.FieldOfView; set => view.FieldOfView = value; }
+    public BlocScript? currentActiveBloc { get => belongings.Cube; set => belongings.Cube = value; }
+    public bool playerHasBloc { get => belongings.HoldsCube; set => belongings.HoldsCube = value; }
+    public bool hasLog { get => belongings.HasLog; set => belongings.HasLog = value; }
+    public bool hasPandoraBox { get => belongings.HasPandoraBox; set => belongings.HasPandoraBox = value; }
+    public bool hasBlowTorch { get => belongings.HasBlowTorch; set => belongings.HasBlowTorch = value; }
+    public bool hasJetPack { get => belongings.HasJetPack; set => belongings.HasJetPack = value; }
+    public bool gunPickedUp { get => belongings.HasTaser; set => belongings.HasTaser = value; }
+    public bool gunActivated { get => belongings.IsTaserOut; set => belongings.IsTaserOut = value; }
+
     /// <summary>Always: there is no quick load in this edition.</summary>
     public static bool QuickloadFinished => true;
     public static bool PlayerAtFinalSavedPos => Instance is { hasArrived: true };
     public static bool gameInFocus => World.Current.Display.IsFocused;
-    public bool GetIsUsingJetpack() => m_isUsingJetPack;
-    public bool IsCrouched() => m_crouched;
-    public bool IsSprinting() => m_sprinting;
-    public bool HasTaser() => gunActivated;
-    public bool GetGunStatus() => gunActivated;
-    public bool GetPlayerBlocState() => playerHasBloc;
+    public bool GetIsUsingJetpack() => jetpack.IsThrusting;
+    public bool IsCrouched() => posture.IsCrouched;
+    public bool IsSprinting() => posture.IsRunning;
+    public bool HasTaser() => belongings.IsTaserOut;
+    public bool GetGunStatus() => belongings.IsTaserOut;
+    public bool GetPlayerBlocState() => belongings.HoldsCube;
     public int GetCurrentLevel() => currentLevel;
-    public bool GetPause() => pause;
-    public bool HasJetpackPack() => hasJetPack;
-    public bool HasLog() => hasLog;
-    public bool HasPandoraBox() => hasPandoraBox;
-    public bool GetMovingPlatformState() => playerOnMovingPlatform;
+    public bool GetPause() => control.IsPaused;
+    public bool HasJetpackPack() => belongings.HasJetPack;
+    public bool HasLog() => belongings.HasLog;
+    public bool HasPandoraBox() => belongings.HasPandoraBox;
+    public bool GetMovingPlatformState() => ride.IsOn;
     public bool GetMovingCharacter() => movingCharacter;
-    public bool IsInCameraTransition() => inCameraTransition;
-    public bool GetCameraTransitionState() => inCameraTransition;
-    public bool GetInMiniGame() => inMiniGame;
-    public BlocScript? GetActiveBloc() => currentActiveBloc;
-    public bool GetJetPackPosession() => hasJetPack;
-    public bool IsInJetpackSequence() => m_isInJetpackSequence;
+    public bool IsInCameraTransition() => control.IsInCameraFlight;
+    public bool GetCameraTransitionState() => control.IsInCameraFlight;
+    public bool GetInMiniGame() => control.IsInMiniGame;
+    public BlocScript? GetActiveBloc() => belongings.Cube;
+    public bool GetJetPackPosession() => belongings.HasJetPack;
+    public bool IsInJetpackSequence() => jetpack.IsFlying;
 
     // Carrying
-    public void SetHasPandoraBox(bool state) => hasPandoraBox = state;
-    public void SetHasLog(bool state) => hasLog = state;
-    public void HasBlowTorch(bool state) => hasBlowTorch = state;
+    public void SetHasPandoraBox(bool state) => belongings.HasPandoraBox = state;
+    public void SetHasLog(bool state) => belongings.HasLog = state;
+    public void HasBlowTorch(bool state) => belongings.HasBlowTorch = state;
 
     // Collectibles
     public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) => UnlockColour(_typeToUnlock, "Menu");
@@ -123,9 +148,9 @@ public sealed partial class Controls
     public void CanMove(bool state)
     {
         if (state)
-            GiveControl(HeldBy.Scene);
+            control.Give(HeldBy.Scene);
         else
-            TakeControl(HeldBy.Scene);
+            control.Take(HeldBy.Scene);
     }
 
     // DeveloperMode
@@ -150,7 +175,7 @@ public sealed partial class Controls
         }
     }
 
-    public float GetDefaultFOV() => m_defaultFOV;
+    public float GetDefaultFOV() => view.FieldOfView;
     public float GetTimeInAir() => landing.SecondsInAir;
     public RigidBody? GetRigidbody() => m_zeroGRigidBody;
     public string GetCurrentLanguage() => World.Texts.Language;
@@ -193,7 +218,7 @@ public sealed partial class Controls
     public void DiscardFallableCamera()
     {
         SetCharacterControllerState(true);
-        var view = envCamera.Object;
+        var view = this.view.Camera.Object;
         view.Get<RigidBody>()?.Destroy();
         view.Get<BoxCollider>()?.Destroy();
         view.LocalPosition = Vector3.Zero;
@@ -207,11 +232,11 @@ public sealed partial class Controls
     /// <summary>Heals for the developer mode, without using a health pack.</summary>
     public void HealRequested()
     {
-        if (!debug)
+        if (!developerMode.IsOn)
             return;
-        if (GetHp() < health.Full)
+        if (health.Whole < health.Full)
         {
-            forceInstantHeal = playerHasBloc || HasScopeUnlocked() && IsUsingScope();
+            forceInstantHeal = belongings.HoldsCube || HasScopeUnlocked() && IsUsingScope();
             var delay = Utils.isMobilePlatform || forceInstantHeal ? 0 : 0.6f;
             Hud.ShowNotification(InGameUIManager.NotificationType.HealthCollected, InGameUIManager.NotificationColor.Green, delay, 1.4f);
             HealCharacter((int)health.Full);
@@ -227,7 +252,7 @@ public sealed partial class Controls
     /// <summary>Reloads for the developer mode, without using a clip.</summary>
     public void ReloadTaserRequested()
     {
-        if (!debug || gunController is not { } taser)
+        if (!developerMode.IsOn || gunController is not { } taser)
             return;
         if (taser.CurrentClipIsFull())
         {
@@ -304,7 +329,7 @@ public sealed partial class Controls
 
     public void SetFarClipPlane(float newValue)
     {
-        envCamera.FarPlane = newValue;
+        view.Camera.FarPlane = newValue;
         GameSettings.FarthestSight.Value = newValue;
     }
 
@@ -324,7 +349,7 @@ public sealed partial class Controls
     // Contacts
     public void SubstractFromWalkingMovement(Vector3 _toSubstract)
     {
-        if (IsAlive())
+        if (health.IsAlive)
             walk.Push(-_toSubstract);
     }
 
@@ -340,7 +365,7 @@ public sealed partial class Controls
     /// <summary>Kills a player who is stuck inside the level at two checks in a row.</summary>
     public void CheckPlayerInsideGeometry()
     {
-        if (!alive || IsWatching || pause)
+        if (!health.Lives || control.IsWatching || control.IsPaused)
             return;
         insideGeometryCheckElapsedTime += Time.RealDelta;
         if (insideGeometryCheckElapsedTime < insideGeometryCheckInterval)
@@ -409,7 +434,7 @@ public sealed partial class Controls
     public void BreakJetpackPC()
     {
         GameProgress.IsJetPackBroken.Value = true;
-        hasJetPack = false;
+        belongings.HasJetPack = false;
         Hud.CancelNotifications();
         ShowBrokenJetpack(4);
     }
@@ -541,7 +566,7 @@ public sealed partial class Controls
         wasCrouched.Value = posture.IsCrouched;
         wasGrounded.Value = landing.IsDone;
         health.Points = MathF.Max(1, health.Points);
-        if (IsAlive())
+        if (health.IsAlive)
         {
             VelornSave.lastValidSavedHealthVal = health.Points;
             keptPlace.Value = Object.Position;
@@ -567,7 +592,7 @@ public sealed partial class Controls
         else
         {
             ResumeCountingSeconds();
-            GiveControl(HeldBy.Respawn);
+            control.Give(HeldBy.Respawn);
         }
         hasArrived = true;
     }
@@ -669,7 +694,7 @@ public sealed partial class Controls
     {
         HideLaser();
         DeactivateGunNow();
-        gunActivated = false;
+        belongings.IsTaserOut = false;
     }
 
     public void HideWeapon()
@@ -689,4 +714,172 @@ public sealed partial class Controls
     public FootStepController.FloorType m_floorTypeOverride => floor.Type;
     public bool playStepSound => finalMovement.Length() >= 0.5f && ground.IsGrounded();
     public void SetFloorTypeOverride(FootStepController.FloorType type) => floor.Change(type);
+
+    // DeveloperMode
+    public bool debug => developerMode.IsOn;
+    public void ToggleDevMode() => developerMode.Toggle();
+    public void ForceGodMode(bool _newState) => developerMode.BecomeGhost(_newState);
+
+    // Queries
+    public FootStepController.FloorType GetFloorType() => floor.Type;
+
+    // ScreenButtons
+    public bool pauseButtonAllowed
+    {
+        get => buttons.MayPause;
+        set => buttons.MayPause = value;
+    }
+
+    public bool toggleTaserRequestTouch => buttons.TogglesTaser;
+    public void ToggleTaser() => buttons.ToggleTaser();
+    public void TouchToggleTaserApplied() => buttons.OnTaserToggled();
+
+    // Touch
+    public Vector2 currentMovementFingerTouchPosition => fingers.WalkPlace;
+    public Vector2 currentCameraFingerTouchPosition => fingers.LookPlace;
+    public void UpdateControlRects() => fingers.DivideScreen();
+    public void CancelCurrentTapRequest() => taps.Cancel();
+    public void ResetTouches() => fingers.LetGo();
+
+    // Healing
+    public void SmallHeal(int _healVal) => health.HealLittle(_healVal);
+
+    // Health
+    public float currentHP
+    {
+        get => health.Points;
+        set => health.Points = value;
+    }
+
+    public float currentMaxHP => health.Full;
+    public float m_lowHealthThreshold => health.Low;
+    public float healthBarTimer => health.BarSeconds;
+    public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer) => health.Damage(damage, _authorizePhysDeathCam, notifyPlayer);
+    public void DamageCharacter(int damage) => health.Damage(damage);
+    public void DisplayHealthBar(bool state) => health.ShowBar(state);
+    public void ResetHealthbarTimer() => health.KeepBar();
+    public bool ShouldDisplayHealthBar() => health.MustShowBar();
+    public bool HealthBelowThreshold() => health.IsLow();
+
+    // Respawning
+    public bool canRequestToRespawn
+    {
+        get => respawn.IsOffered;
+        set => respawn.IsOffered = value;
+    }
+
+    // SoulEffects
+    public bool soulEffectsActive => soulEffects.IsActive;
+
+    // AimAssist
+    public SceneObject? autoAimObject => aimAssist.Target;
+    public void OnAutoAimEnter(SceneObject? target, Vector3 origin) => aimAssist.Offer(target, origin);
+    public void OnAutoAimExit() => aimAssist.Leave();
+    public void OnAutoAimExitAfterShooting() => aimAssist.Leave();
+    public void ResetAutoAimPreviousObject() => aimAssist.ForgetRefused();
+    public void StartedAimingTaser() => aimAssist.OnTaserRaised();
+    public void StoppedAimingTaser() => aimAssist.OnTaserLowered();
+
+    // Camera
+    public void DisableMainCamera() => cinematics.TakeCamera();
+    public void ApplyDesiredTaserAimState() => buttons.MoveTaser();
+
+    // Look
+    public float m_Yaw
+    {
+        get => view.Yaw;
+        set => view.Yaw = value;
+    }
+
+    public float m_Pitch
+    {
+        get => view.Pitch;
+        set => view.Pitch = value;
+    }
+
+    public void UpdateSensitivity() => view.TakeSensitivity();
+
+    // Jetpack
+    public bool m_isUsingJetPack => jetpack.IsThrusting;
+    public bool m_isInJetpackSequence => jetpack.IsFlying;
+    public float currentJetpackRemainingDuration => jetpack.Tank.Remaining;
+    public float currentMaxJetpackDuration => jetpack.Tank.Capacity;
+    public void StopJetPack() => jetpack.Stop();
+    public bool JetpackFuelIsLow() => jetpack.Tank.IsLow;
+
+    // Moving
+    public SceneObject? currentGround => ground.Object;
+    public bool GetGroundedValues() => landing.IsDone;
+
+    public float m_gravityMultiplier
+    {
+        get => gravity.Multiplier;
+        set => gravity.Multiplier = value;
+    }
+
+    public float GetPlayerInducedHorizontalSpeed() => walk.ReachedSpeed();
+    public MovingPlatformController? currentMovingPlatform => ride.Platform;
+
+    public Vector3 CurrentPlatformVelocity
+    {
+        get => ride.Velocity;
+        set => ride.Velocity = value;
+    }
+
+    public Vector3 m_currentMovingPlatformMovement
+    {
+        get => ride.Movement;
+        set => ride.Movement = value;
+    }
+
+    public Vector3 m_movingPlatformMomentumMovement
+    {
+        get => ride.Momentum;
+        set => ride.Momentum = value;
+    }
+
+    public void PushPlayerIfValid() => push.PushAside();
+
+    // Sprint
+    public bool m_sprinting => posture.IsRunning;
+    public void CancelAnySprintRequests() => posture.ForgetRunning();
+
+    // Endings
+    public void UpdateLevelLeaderboard() => levelEnd.Report();
+    public void UnlockEndAchievement() => levelEnd.Unlock();
+
+    // SoundLevels
+    public Routine? m_currentReduceMusicRoutine => loudness.MusicIsLowered;
+    public Routine? m_currentReduceSFXRoutine => loudness.EffectsAreLowered;
+
+    public void ReduceMusicVolume(float newVolume, float duration, float transitionMultiplier) =>
+        loudness.LowerMusic(newVolume, duration, transitionMultiplier);
+
+    public void RestoreMusicVolume(float _transitionSpeedMultiplier) => loudness.RestoreMusic(_transitionSpeedMultiplier);
+    public void ReduceSFXVolume(float newVolume, float duration) => loudness.LowerEffects(newVolume, duration);
+    public void RestoreSFXVolume() => loudness.RestoreEffects();
+    public void TurnSFXDownToZero() => loudness.SilenceEffects();
+
+    // Cinematics
+    public SceneObject? currentlyPlayingKinematic => cinematics.Object;
+    public void PlayKinematic(SceneObject? kinematic) => cinematics.Play(kinematic);
+    public void SkipCurrentCutscene() => cinematics.Skip();
+    public bool NotInCutsceneOrIsSkipped() => cinematics.LetsPlay();
+
+    // Hints
+    public void SetDynamicHint(string _newHintID) => hints.Set(_newHintID);
+    public void RemoveDynamicHints() => hints.Clear();
+    public void SetHelpOverrde(string url) => hints.SetHelpPage(url);
+    public void RemoveHelpOverride() => hints.RemoveHelpPage();
+
+    // Lessons
+    public void AccomplishMoveCameraObjectiveNow() => firstLesson.Accomplish();
+
+    // Activation
+    public void StopAllDelayedTriggerRoutines() => longLists.Stop();
+
+    // Containment
+    public void StartContainment(ContainmentBox box) => containment.Start(box);
+    public void InterruptContainmentProcess() => containment.Stop();
+    public void OnContainmentDisabled(ContainmentBox box) => containment.Stop(box);
 }

@@ -22,12 +22,6 @@ public sealed partial class Controls : Component
     /// <summary>The object that turns left and right.</summary>
     public SceneObject player = null!;
 
-    /// <summary>The object below it that looks up and down.</summary>
-    public SceneObject gameCamera = null!;
-
-    /// <summary>The camera that sees the level.</summary>
-    public Camera envCamera = null!;
-
     public GUIController? guiController;
     public int currentLevel;
 
@@ -35,7 +29,14 @@ public sealed partial class Controls : Component
 
     internal bool IsInStory => Journey.Level.IsStory;
 
-    // What has a state of its own.
+    /// <summary>What he owns, who controls him, how he is, what he sees: others ask these, not the whole player.</summary>
+    public readonly PlayerBelongings belongings = new();
+    public readonly PlayerControl control = new();
+    public readonly PuzzleHints hints = new();
+    public readonly PlayerHealth health;
+    public readonly PlayerView view;
+
+    // What else has a state of its own.
     internal readonly AimAssist aimAssist;
     internal readonly ScreenButtons buttons;
     internal readonly Cinematics cinematics;
@@ -48,8 +49,6 @@ public sealed partial class Controls : Component
     internal readonly GrassFloor grass;
     internal readonly Gravity gravity;
     internal readonly GroundCheck ground;
-    internal readonly PlayerHealth health;
-    internal readonly PuzzleHints hints = new();
     internal readonly Hovering hover;
     internal readonly JetpackFlight jetpack;
     internal readonly Jump jump;
@@ -63,7 +62,6 @@ public sealed partial class Controls : Component
     internal readonly PlatformRide ride;
     internal readonly SoulEffects soulEffects;
     internal readonly Taps taps;
-    internal readonly PlayerView view;
     internal readonly Walk walk;
     internal readonly WindPush wind;
 
@@ -103,7 +101,7 @@ public sealed partial class Controls : Component
     {
         instance = this;
         loudness = new Loudness(this);
-        TurnSFXDownToZero();
+        loudness.SilenceEffects();
         Journey = Journey.Continue(World);
         currentLevel = Journey.Level.Number;
         if (Journey.LeavesOtherLevel)
@@ -122,7 +120,7 @@ public sealed partial class Controls : Component
 
     protected override void OnDestroy()
     {
-        StopAllDelayedTriggerRoutines();
+        longLists.Stop();
         LeaveEndlessMode();
     }
 
@@ -135,7 +133,7 @@ public sealed partial class Controls : Component
         jetpack.BeginFrame();
         firstLesson.CountLook(view.Turned);
         developerMode.HandleSwitch();
-        if (alive)
+        if (health.Lives)
         {
             ground.RememberMotion();
             HandleCutsceneSkip();
@@ -154,7 +152,7 @@ public sealed partial class Controls : Component
         health.Ease();
         firstLesson.Check();
         view.TurnByDevice();
-        if (!inMiniGame)
+        if (!control.IsInMiniGame)
             Move();
 
         view.Apply();
@@ -184,7 +182,7 @@ public sealed partial class Controls : Component
             if (DeviceInUse.IsTouch && guiController?.movementJoystick.drawing != true)
                 finalMovement = Vector3.Zero;
         }
-        else if (!pause && (!canMove || !canControl))
+        else if (!control.IsPaused && (!control.MayMove || !control.MayAct))
         {
             // If control was lost during the step, the player stops walking but still falls.
             FallOnly();

@@ -47,7 +47,7 @@ internal sealed class DeveloperMode(Controls player)
 
     public void HandleKeys()
     {
-        if (!IsOn || player.inMiniGame || IMenu.Current is not { TakesInput: true })
+        if (!IsOn || player.control.IsInMiniGame || IMenu.Current is not { TakesInput: true })
             return;
         var keys = World.Input.Keyboard;
         if (keys.WasPressed(Key.Key1))
@@ -58,7 +58,7 @@ internal sealed class DeveloperMode(Controls player)
         }
         if (keys.WasPressed(Key.Key2))
         {
-            if (player.hasJetPack)
+            if (player.belongings.HasJetPack)
                 player.BreakJetPack();
             else
                 player.ActivateJetPack(true, true);
@@ -73,7 +73,7 @@ internal sealed class DeveloperMode(Controls player)
 
     public void Toggle()
     {
-        if (!IsOn && player.IsAlive())
+        if (!IsOn && player.health.IsAlive)
         {
             SwitchOn();
             return;
@@ -140,7 +140,7 @@ internal sealed class DeveloperMode(Controls player)
     {
         if (!Session.IsDeveloping || !IsOn)
             return;
-        player.InterruptContainmentProcess();
+        player.containment.Stop();
         var checkpoints = World.All<CheckpointController>(includeInactive: true);
         if (checkpoints.Count == 0)
             return;

@@ -38,8 +38,8 @@ public static class PlayerTemplate
         var controls = player.Add<Controls>(made =>
         {
             made.player = player;
-            made.gameCamera = camera;
-            made.envCamera = world3D;
+            made.view.Head = camera;
+            made.view.Camera = world3D;
             made.m_groundCheckLayerMask = GameLayers.Ground;
             made.activableController = camera.Add<ActivableController>();
             AddSoundSources(made);
@@ -111,8 +111,8 @@ public static class PlayerTemplate
         player.health.Pain = body.Add<AudioSource>();
         player.m_hurtSoundsAudioSource = body.Add<AudioSource>();
         player.m_jumpSoundsAudioSource = body.Add<AudioSource>();
-        player.gameCamAudioSource = player.gameCamera.Add<AudioSource>();
-        player.jetpack.Sounds = Part("JetPackAudio", player.gameCamera);
+        player.gameCamAudioSource = player.view.Head.Add<AudioSource>();
+        player.jetpack.Sounds = Part("JetPackAudio", player.view.Head);
         player.jetpack.Sounds.Add<AudioSource>();
         // Shown once he has the jetpack.
         player.jetpack.Sounds.SetActive(false);

@@ -48,7 +48,7 @@ public sealed partial class OptionsController
             return;
         player.UpdateReflectionsProbesMode(GameSettings.Reflections.Value);
         player.UpdateFOV(GameSettings.FieldOfView.Value);
-        player.UpdateControlRects();
+        player.fingers.DivideScreen();
     }
 
     private void RestorePictureOptions()

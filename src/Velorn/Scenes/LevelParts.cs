@@ -23,7 +23,7 @@ internal static class LevelParts
     {
         var player = PlayerTemplate.Build(world, place, setup);
         PlayerSounds.AddTo(player);
-        TaserHand.AddTo(player.gameCamera.FindChild("Gun")!.Get<GunController>()!);
+        TaserHand.AddTo(player.view.Head.FindChild("Gun")!.Get<GunController>()!);
         return player;
     }
 }

@@ -42,7 +42,7 @@ public sealed class MovementCourse : Scene
 
         PlayerTemplate.Build(world, Start(Flat), player =>
         {
-            player.hasJetPack = true;
+            player.belongings.HasJetPack = true;
             player.guiController = world.First<GUIController>();
         });
     }

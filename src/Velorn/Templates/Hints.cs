@@ -40,7 +40,7 @@ public static class Hints
             watch.End();
             if (!isAtHand)
                 return;
-            player.RemoveDynamicHints();
+            player.hints.Clear();
             player.HideHintTutorial();
         }
 
@@ -56,7 +56,7 @@ public static class Hints
             if (isSolved)
                 return;
             isOffered = true;
-            player.SetDynamicHint(name);
+            player.hints.Set(name);
             watch.Begin(step);
         }
 
@@ -72,7 +72,7 @@ public static class Hints
 
     /// <summary>Sets the help page for this part of the level.</summary>
     public static void HelpPage(this SceneObject room, string address, Vector3 from, Vector3 to) =>
-        room.Trigger("Help page", "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(player => player.SetHelpOverrde(address)));
+        room.Trigger("Help page", "Trigger", from, to).Add<TriggerScript>(place => place.onEnter.ToPlayer(player => player.hints.SetHelpPage(address)));
 
     /// <summary>The player does not exist yet while a level is built, so this is delayed.</summary>
     public static void ToPlayer(this EventList happening, Action<Controls> what) => happening.Listen(() =>

@@ -19,9 +19,9 @@ public sealed class CarryingTests : PlayerTest
 
     private void LookAt(Vector3 place)
     {
-        var way = place - Player.gameCamera.Position;
-        Player.m_Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-        Player.m_Pitch = MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * Angles.ToDegrees;
+        var way = place - Player.view.Head.Position;
+        Player.view.Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+        Player.view.Pitch = MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * Angles.ToDegrees;
         Pass(0.3f);
     }
 
@@ -37,7 +37,7 @@ public sealed class CarryingTests : PlayerTest
     {
         LookAt(cube.Object.Position);
         Press();
-        Assert.Same(cube, Player.currentActiveBloc);
+        Assert.Same(cube, Player.belongings.Cube);
         return cube;
     }
 
@@ -100,13 +100,13 @@ public sealed class CarryingTests : PlayerTest
     public void ACubeIsTakenAlongAndLandsWhereItWasHeld()
     {
         var cube = Take(Cube(0, 2.5f));
-        Assert.Equal((true, GameLayers.ActiveElement), (Player.playerHasBloc, cube.Object.Layer));
+        Assert.Equal((true, GameLayers.ActiveElement), (Player.belongings.HoldsCube, cube.Object.Layer));
         Player.Object.Position += new Vector3(5, 0, 0);
         LookAt(new Vector3(5, 0, 3));
         var held = cube.Object.Position;
         Press();
         Pass(0.6f);
-        Assert.False(Player.playerHasBloc);
+        Assert.False(Player.belongings.HoldsCube);
         AssertNear(held with { Y = Edge / 2 }, cube.Object.Position);
         Assert.True(cube.Object.Up.Y > 0.999f);
     }
@@ -117,10 +117,10 @@ public sealed class CarryingTests : PlayerTest
         var cube = Take(Cube(0, 2.5f));
         for (var frame = 0; frame < 40; frame++)
         {
-            Player.m_Yaw += 6;
+            Player.view.Yaw += 6;
             PassFrames(1);
-            var way = cube.Object.Position - Player.gameCamera.Position;
-            var ahead = Player.gameCamera.Forward;
+            var way = cube.Object.Position - Player.view.Head.Position;
+            var ahead = Player.view.Head.Forward;
             var behind = Angles.Difference(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, MathF.Atan2(ahead.X, ahead.Z) * Angles.ToDegrees);
             Assert.InRange(MathF.Abs(behind), 0, 1.5f);
         }
@@ -160,7 +160,7 @@ public sealed class CarryingTests : PlayerTest
             foreach (var yaw in (ReadOnlySpan<float>)[0, 25, 50, -70])
             {
                 Player.Object.Position = new Vector3(0, 1.01f, z);
-                (Player.m_Yaw, Player.m_Pitch) = (yaw, -20);
+                (Player.view.Yaw, Player.view.Pitch) = (yaw, -20);
                 Pass(0.8f);
                 if (cube.hasErrorMaterials)
                     continue;
@@ -198,7 +198,7 @@ public sealed class CarryingTests : PlayerTest
         // A cinematic opens the hands all the same: it stays where it last had room.
         cube.DeactivateBloc();
         Pass(0.5f);
-        Assert.False(Player.playerHasBloc);
+        Assert.False(Player.belongings.HoldsCube);
         Assert.InRange(cube.Object.Position.Z, 1, 5);
         Assert.Equal(Edge / 2, cube.Object.Position.Y, 0.02f);
     }
@@ -216,7 +216,7 @@ public sealed class CarryingTests : PlayerTest
         Assert.InRange(cube.Object.Position.Z - thrownFrom, 1, 4);
 
         Take(cube);
-        Player.m_Yaw = 180;
+        Player.view.Yaw = 180;
         Input.Press(Key.W);
         Pass(0.5f);
         Input.Release(Key.W);
@@ -267,7 +267,7 @@ public sealed class CarryingTests : PlayerTest
         Pass(2);
         Input.Release(Key.W);
         Assert.True(Player.Object.Position.Z > 9);
-        Assert.Equal(!isSent, Player.playerHasBloc);
+        Assert.Equal(!isSent, Player.belongings.HoldsCube);
         if (isSent)
             AssertNear(new Vector3(0, Edge / 2, 2.5f), cube.Object.Position, 0.06f);
     }
@@ -281,7 +281,7 @@ public sealed class CarryingTests : PlayerTest
         var cube = Take(Cube(0, 2.5f));
         for (var yaw = 0; yaw < 360; yaw += 5)
         {
-            LookAt(Player.gameCamera.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0)));
+            LookAt(Player.view.Head.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0)));
             PassFrames(2);
             Assert.True(cube.activated, $"Lost at {yaw} degrees");
             // Nothing can be put down behind it either.
@@ -295,7 +295,7 @@ public sealed class CarryingTests : PlayerTest
     {
         var cube = Take(Cube(0, 2.5f));
         cube.StartDisappear();
-        Assert.False(Player.playerHasBloc);
+        Assert.False(Player.belongings.HoldsCube);
         Pass(0.5f);
         Assert.Equal(InGameUIManager.NotificationType.UnauthorizedObject, Controls.Hud.m_currentNotification);
         Pass(0.4f);
@@ -323,7 +323,7 @@ public sealed class CarryingTests : PlayerTest
     {
         var cube = Take(Cube(0, 2.5f));
         cube.Object.SetActive(false);
-        Assert.Equal((false, null), (Player.playerHasBloc, Player.currentActiveBloc));
+        Assert.Equal((false, null), (Player.belongings.HoldsCube, Player.belongings.Cube));
         cube.Object.SetActive(true);
         Take(cube);
     }
@@ -351,7 +351,7 @@ public sealed class CarryingTests : PlayerTest
         Assert.True(core.isAtPowerCoreInsertPosition);
         Press();
         Assert.Same(core, slot.m_activePowerCore);
-        Assert.False(Player.playerHasBloc);
+        Assert.False(Player.belongings.HoldsCube);
         Pass(0.5f);
         AssertNear(slot.m_powerCoreHolder!.Position, core.Object.Position);
         Press();

@@ -54,13 +54,13 @@ public sealed class FlameTests : PlayerTest
         Pass(0.2f);
         trap.TurnOn();
         Pass(0.4f);
-        Assert.Equal(100, Player.GetHp());
+        Assert.Equal(100, Player.health.Whole);
         Pass(0.6f);
-        Assert.InRange(Player.GetHp(), 50, 95);
+        Assert.InRange(Player.health.Whole, 50, 95);
         trap.TurnOff();
-        var left = Player.GetHp();
+        var left = Player.health.Whole;
         Pass(0.5f);
-        Assert.Equal(left, Player.GetHp());
+        Assert.Equal(left, Player.health.Whole);
     }
 
     /// <summary>Whether the zone is there in the middle of each second.</summary>

@@ -24,10 +24,10 @@ public sealed class LaserTests : PlayerTest
         Player.Object.Position = new Vector3(5, 1.02f, 10);
         for (var i = 0; i < 1.5f * rate; i++)
             World.Advance(1f / rate);
-        Assert.Equal(100 - 2 * 34, Player.GetHp());
+        Assert.Equal(100 - 2 * 34, Player.health.Whole);
         laser.SwitchOff();
         Pass(2);
-        Assert.Equal(100 - 2 * 34, Player.GetHp());
+        Assert.Equal(100 - 2 * 34, Player.health.Whole);
     }
 
     [Fact]
@@ -36,16 +36,16 @@ public sealed class LaserTests : PlayerTest
         Block("Wall", new Vector3(2, 1, 10), new Vector3(0.8f, 3, 0.8f));
         Player.Object.Position = new Vector3(5, 1.02f, 10);
         Pass(1.5f);
-        Assert.Equal(100, Player.GetHp());
+        Assert.Equal(100, Player.health.Whole);
     }
 
     [Fact]
     public void SparesWhoWatchesACinematic()
     {
-        Player.TakeControl(HeldBy.Cinematic);
+        Player.control.Take(HeldBy.Cinematic);
         Player.Object.Position = new Vector3(5, 1.02f, 10);
         Pass(0.5f);
-        Assert.Equal(100, Player.GetHp());
+        Assert.Equal(100, Player.health.Whole);
     }
 
     /// <summary>Two of a row stay in step for a minute, whatever a frame takes.</summary>
@@ -124,10 +124,10 @@ public sealed class LaserTests : PlayerTest
         LasersManager.AddActiveLaser(laser);
         Player.Object.Position = new Vector3(5, 1.02f, 10);
         Pass(0.5f);
-        Assert.Equal(100 - 34, Player.GetHp());
+        Assert.Equal(100 - 34, Player.health.Whole);
         manager.Destroy();
         Pass(1);
-        Assert.Equal((0, 100 - 2 * 34), (LasersManager.activeLasersCount, Player.GetHp()));
+        Assert.Equal((0, 100 - 2 * 34), (LasersManager.activeLasersCount, Player.health.Whole));
     }
 
     [Theory]
@@ -145,7 +145,7 @@ public sealed class LaserTests : PlayerTest
         var shot = place.Add<CameraLaserProjectile>(made => (made.rb, made.boxCollider) = (body, box));
         shot.Init(12, 20, camera);
         Pass(1);
-        Assert.Equal((true, left), (shot.exploded, Player.GetHp()));
+        Assert.Equal((true, left), (shot.exploded, Player.health.Whole));
         Pass(2);
         Assert.False(place.Exists());
     }

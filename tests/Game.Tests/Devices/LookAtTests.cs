@@ -6,7 +6,7 @@ public sealed class LookAtTests : PlayerTest
 {
     private InterrupteurController Put(string name = "Switch", float ahead = 3)
     {
-        var eye = Player.gameCamera;
+        var eye = Player.view.Head;
         var lever = Block(name, eye.Position + eye.Forward * ahead, new Vector3(0.4f)).Add<InterrupteurController>();
         Pass(0.2f);
         return lever;
@@ -51,7 +51,7 @@ public sealed class LookAtTests : PlayerTest
 
         Pass(0.5f);
         Assert.True(lever.activationIcon);
-        Player.m_Yaw += 60;
+        Player.view.Yaw += 60;
         for (var frames = 0; lever.activationIcon && frames < 60; frames++)
             PassFrames(1);
         Press();
@@ -67,10 +67,10 @@ public sealed class LookAtTests : PlayerTest
     public void ItIsEnoughToLookAlmostThere(float degrees, bool isOffered)
     {
         var lever = Put();
-        Player.m_Yaw += degrees;
+        Player.view.Yaw += degrees;
         Pass(0.5f);
         Assert.Equal(isOffered, lever.activationIcon);
-        Player.m_Yaw -= degrees;
+        Player.view.Yaw -= degrees;
         Pass(0.5f);
         Assert.True(lever.activationIcon);
     }
@@ -81,7 +81,7 @@ public sealed class LookAtTests : PlayerTest
     public void WhoStandsAtASwitchNeedNotAimAtIt(float right, float ahead, bool isOffered)
     {
         var lever = Put();
-        var eye = Player.gameCamera;
+        var eye = Player.view.Head;
         lever.Object.Position = eye.Position + eye.Forward * ahead + Vector3.Transform(new Vector3(right, -0.6f, 0), eye.Rotation);
         Pass(0.5f);
         Assert.Equal(isOffered, lever.activationIcon);
@@ -93,7 +93,7 @@ public sealed class LookAtTests : PlayerTest
     [InlineData("Switch", 6, false)]
     public void GlassAndDistanceKeepTheHandAway(string name, float ahead, bool isOffered)
     {
-        var eye = Player.gameCamera;
+        var eye = Player.view.Head;
         // One can reach past the pane with the look, but not with the hand.
         var pane = Block("Pane", eye.Position + eye.Forward, new Vector3(1, 1, 0.05f));
         pane.Layer = GameLayers.Glass;
@@ -104,13 +104,13 @@ public sealed class LookAtTests : PlayerTest
     [Fact]
     public void WhatIsNoLongerLookedAtIsNoLongerOffered()
     {
-        var eye = Player.gameCamera;
+        var eye = Player.view.Head;
         var cube = Block("Cube", eye.Position + eye.Forward * 3, new Vector3(0.8f));
         cube.Add<RigidBody>().IsKinematic = true;
         cube.Add<BlocScript>();
         Pass(0.2f);
         Assert.Same(cube, InGameUIManager.Instance.m_interactionObjectToFollow);
-        Player.m_Yaw += 60;
+        Player.view.Yaw += 60;
         Pass(0.5f);
         Assert.False(InGameUIManager.Instance.HasInteractionObjectHovered());
     }
@@ -122,7 +122,7 @@ public sealed class LookAtTests : PlayerTest
         ActivableController.Instance!.LockInteraction();
         Press();
         ActivableController.Instance.UnlockInteraction();
-        Player.TakeControl(HeldBy.Cinematic);
+        Player.control.Take(HeldBy.Cinematic);
         Press();
         Pass(0.2f);
         Assert.Equal((false, false), (lever.activated, lever.activationIcon));

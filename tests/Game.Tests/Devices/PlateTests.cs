@@ -158,11 +158,11 @@ public sealed class PlateTests : PlayerTest
         Plate();
         var cube = Cube();
         Pass(0.5f);
-        Player.TakeControl(HeldBy.Cinematic);
+        Player.control.Take(HeldBy.Cinematic);
         Remove(cube);
         Pass(0.3f);
         Assert.Equal(["down"], told);
-        Player.GiveControl(HeldBy.Cinematic);
+        Player.control.Give(HeldBy.Cinematic);
         PassFrames(2);
         Assert.Equal(["down", "up"], told);
     }

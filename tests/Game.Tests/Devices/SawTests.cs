@@ -17,14 +17,14 @@ public sealed class SawTests : PlayerTest
         saw.movingSaw = false;
         Player.Object.Position = saw.Object.Position;
         Advance(0.5f, rate);
-        Assert.Equal(50, Player.GetHp());
+        Assert.Equal(50, Player.health.Whole);
         Player.Object.Position = new Vector3(0, 1.05f, 0);
         Advance(1, rate);
-        Assert.Equal(50, Player.GetHp());
+        Assert.Equal(50, Player.health.Whole);
         saw.TurnOff();
         Player.Object.Position = saw.Object.Position + new Vector3(0, 2, 0);
         Advance(1.5f, rate);
-        Assert.Equal(50, Player.GetHp());
+        Assert.Equal(50, Player.health.Whole);
     }
 
     /// <summary>Two half a round apart are so still after a minute, whatever a frame takes.</summary>

@@ -16,18 +16,18 @@ public sealed class ZoneTests : PlayerTest
         var zone = Zone("Zone", null).Add<DOT>();
         Player.Object.Position = place with { Y = 1.05f };
         Advance(0.5f);
-        Assert.Equal(70, Player.GetHp(), 6f);
-        Player.pause = true;
-        var before = Player.GetHp();
+        Assert.Equal(70, Player.health.Whole, 6f);
+        Player.control.IsPaused = true;
+        var before = Player.health.Whole;
         Advance(0.3f);
-        Assert.Equal(before, Player.GetHp());
-        Player.pause = false;
+        Assert.Equal(before, Player.health.Whole);
+        Player.control.IsPaused = false;
         Advance(0.25f);
-        Assert.Equal(before - 15, Player.GetHp(), 6f);
+        Assert.Equal(before - 15, Player.health.Whole, 6f);
         zone.Object.SetActive(false);
-        before = Player.GetHp();
+        before = Player.health.Whole;
         Advance(0.3f);
-        Assert.Equal(before, Player.GetHp());
+        Assert.Equal(before, Player.health.Whole);
 
         void Advance(float seconds)
         {
@@ -52,7 +52,7 @@ public sealed class ZoneTests : PlayerTest
         Assert.False(plane.Object.Active);
         Player.Object.Position = place with { Y = 1.05f };
         Pass(0.2f);
-        Assert.True(Player.IsAlive());
+        Assert.True(Player.health.IsAlive);
 
         plane.DissallowActivation();
         plane.Activate();
@@ -61,7 +61,7 @@ public sealed class ZoneTests : PlayerTest
         plane.Activate();
         Pass(0.5f);
         Assert.Equal(new Vector3(2), plane.Object.LocalScale);
-        Assert.False(Player.IsAlive());
+        Assert.False(Player.health.IsAlive);
     }
 
     [Fact]
@@ -92,10 +92,10 @@ public sealed class ZoneTests : PlayerTest
         floor.Activate();
         Player.Object.Position = place with { Y = 1.05f };
         Pass(0.2f);
-        Assert.True(Player.IsAlive());
+        Assert.True(Player.health.IsAlive);
         floor.Activate();
         Pass(0.2f);
-        Assert.False(Player.IsAlive());
+        Assert.False(Player.health.IsAlive);
     }
 
     private static SceneObject Zone(string name, SceneObject? parent)

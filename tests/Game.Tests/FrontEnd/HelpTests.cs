@@ -17,7 +17,7 @@ public sealed class HelpTests : MenuTest
     public void ARoomCanNameItsOwnPageWhereItsLevelLetsIt()
     {
         Enter(2);
-        Player.SetHelpOverrde("elsewhere/#there");
+        Player.hints.SetHelpPage("elsewhere/#there");
         Assert.Equal("elsewhere#there", MenuController.AppropriateHelp());
         VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
         Assert.Equal("chapter-2-puzzle-hints#bridge", MenuController.AppropriateHelp());

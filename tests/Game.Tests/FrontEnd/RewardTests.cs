@@ -34,7 +34,7 @@ public sealed class RewardTests : MenuTest
         Enter(7);
         Player.SaveWallpaperToGallery();
         PassFrames(1);
-        Assert.Equal((true, false, false), (FrontEnd.showingWallpaper, Player.canMove, Player.canControl));
+        Assert.Equal((true, false, false), (FrontEnd.showingWallpaper, Player.control.MayMove, Player.control.MayAct));
         Assert.False(World.Input.CapturesPointer);
         WaitForFiles();
         Assert.Equal(32, View.wallpaperRawTexture.Texture!.Width);

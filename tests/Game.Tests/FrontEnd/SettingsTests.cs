@@ -31,11 +31,11 @@ public sealed class SettingsTests
         session.Play();
         var player = Controls.Instance!;
         var quality = World.Current.Stage.Quality;
-        var (view, brightness, music) = (player.envCamera.FieldOfView, quality.Brightness, MenuController.SavedLevel(SoundLevels.Music));
+        var (view, brightness, music) = (player.view.Camera.FieldOfView, quality.Brightness, MenuController.SavedLevel(SoundLevels.Music));
         session.ChangeAll();
-        Assert.Equal(view + 2, player.envCamera.FieldOfView);
+        Assert.Equal(view + 2, player.view.Camera.FieldOfView);
         Assert.True(quality.Brightness > brightness);
-        Assert.True(player.sensitivityX > 0.5f);
+        Assert.True(player.view.SensitivityX > 0.5f);
         Assert.True(OptionsController.Instance!.m_invertX);
         session.GoOn();
         Assert.True(World.Current.Sound.Levels[SoundLevels.Music] > music);
@@ -91,9 +91,9 @@ public sealed class SettingsTests
         using var session = new Session();
         VelornSave.SaveKey("FOV", view, true);
         session.Play();
-        Assert.Equal(seen, Controls.Instance!.envCamera.FieldOfView);
+        Assert.Equal(seen, Controls.Instance!.view.Camera.FieldOfView);
         Controls.Instance.UpdateFOV(0);
-        Assert.Equal(60, Controls.Instance.envCamera.FieldOfView);
+        Assert.Equal(60, Controls.Instance.view.Camera.FieldOfView);
     }
 
     /// <summary>A run of the game from its menu on, with the save of an earlier one.</summary>

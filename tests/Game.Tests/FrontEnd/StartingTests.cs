@@ -73,7 +73,7 @@ public sealed class StartingTests : MenuTest
         EnterMenu();
         FrontEnd.ReplayChapter(chapter);
         PassUntilIn("Level" + chapter);
-        Assert.Equal((taser, jetpack, soul), (Player.gunActivated, Player.hasJetPack, Saved("SoulEffectsActive")));
+        Assert.Equal((taser, jetpack, soul), (Player.belongings.IsTaserOut, Player.belongings.HasJetPack, Saved("SoulEffectsActive")));
         Assert.Equal(chapter > 1, FrontEnd.IsInChapterMode());
         Assert.InRange(Player.Object.Position.Z, -0.1f, 0.1f);
     }
@@ -122,7 +122,7 @@ public sealed class StartingTests : MenuTest
         Assert.True(FrontEnd.HasGameToResume());
         Press(Type.RESUME);
         PassUntilIn("Level1");
-        Assert.True(Player.IsHeldBy(HeldBy.Intro));
+        Assert.True(Player.control.IsHeldBy(HeldBy.Intro));
     }
 
     [Fact]
@@ -198,7 +198,7 @@ public sealed class StartingTests : MenuTest
     public void TheHintButtonPausesAndShowsTheHint()
     {
         Enter(3);
-        Player.SetDynamicHint("FirstBox1");
+        Player.hints.Set("FirstBox1");
         Player.BonusInfoClicked();
         Pass(1.2f);
         Assert.Equal(Context.HELP_CONFIRM_POPUP, Shown);

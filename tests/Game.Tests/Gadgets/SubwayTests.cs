@@ -46,9 +46,9 @@ public sealed class SubwayTests : LevelTest
         train.SubwayLeave();
         Assert.Equal(-4, Player.Object.Position.X, 0.1f);
         Pass(5);
-        Assert.True(Player.inKinematic);
+        Assert.True(Player.control.IsInCinematic);
         if (skips)
-            Player.SkipCurrentCutscene();
+            Player.cinematics.Skip();
         Pass(skips ? 1 : 13);
         Assert.Equal(arrival.X, Player.Object.Position.X, 0.1f);
         Assert.True(Player.CanControlCharacter());

@@ -9,7 +9,7 @@ public sealed class HudTests : PlayerTest
     [Fact]
     public void LowHealthKeepsItsBar()
     {
-        Player.DamageCharacter(80);
+        Player.health.Damage(80);
         Pass(0.5f);
         Hud.ShowHealthBar(false, false);
         Assert.True(Hud.healthBarDisplayed);
@@ -22,13 +22,13 @@ public sealed class HudTests : PlayerTest
     [Fact]
     public void APauseStopsTheTimeOfTheFuelBar()
     {
-        Player.hasJetPack = true;
+        Player.belongings.HasJetPack = true;
         Hud.ShowFuelBar(true, 0, 2);
         Pass(1);
-        Player.pause = true;
+        Player.control.IsPaused = true;
         Pass(3);
         Assert.True(Hud.fuelBarDisplayed);
-        Player.pause = false;
+        Player.control.IsPaused = false;
         Pass(1.2f);
         Assert.False(Hud.fuelBarDisplayed);
     }
@@ -69,7 +69,7 @@ public sealed class HudTests : PlayerTest
     [Fact]
     public void PauseModePutsAwayAndBringsBackUnchanged()
     {
-        var thing = new SceneObject("Thing") { Position = Player.envCamera.Object.Position + Player.envCamera.Object.Forward * 2 };
+        var thing = new SceneObject("Thing") { Position = Player.view.Camera.Object.Position + Player.view.Camera.Object.Forward * 2 };
         Hud.ShowInteractionSign("Take", "default", thing);
         Hud.StartTotalFadeOut(1, false);
         Pass(0.5f);
@@ -89,7 +89,7 @@ public sealed class HudTests : PlayerTest
     [Fact]
     public void TheSignStaysWithItsThingUntilThatIsBehindThePlayer()
     {
-        var eyes = Player.envCamera.Object;
+        var eyes = Player.view.Camera.Object;
         var thing = new SceneObject("Thing") { Position = eyes.Position + eyes.Forward * 2 };
         var other = new SceneObject("Other") { Position = eyes.Position + eyes.Forward * 3 };
         Hud.ShowInteractionSign("Take", "default", thing);
@@ -125,7 +125,7 @@ public sealed class HudTests : PlayerTest
     public void AWoundFlashesAndFades()
     {
         Assert.DoesNotContain(World.Interface.Immediate.Commands, command => command.Texture != null);
-        Player.DamageCharacter(50);
+        Player.health.Damage(50);
         Pass(0.1f);
         Assert.Contains(World.Interface.Immediate.Commands, command => command.Texture != null);
         Pass(0.7f);

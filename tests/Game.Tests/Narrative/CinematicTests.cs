@@ -20,7 +20,7 @@ public sealed class CinematicTests : PlayerTest
         shot = Shot("Shot");
         shot.At(0.2f, door.Object).At(1.5f, lamp);
         shot.onFinishedPlaying.Listen(() => ends++);
-        eye = Player.gameCamera.LocalPosition;
+        eye = Player.view.Head.LocalPosition;
     }
 
     private KineScript Shot(string name) => World.Build(() =>
@@ -52,14 +52,14 @@ public sealed class CinematicTests : PlayerTest
         Assert.True(lamp.Active);
         Assert.Equal((1, 1), (counter.Calls, shot.Get<Counter>()!.Calls));
         Assert.Equal((5, 5), (MathF.Round(Player.Object.Position.X, 2), MathF.Round(Player.Object.Position.Z, 2)));
-        Assert.Equal(90, Player.m_Yaw, 2);
+        Assert.Equal(90, Player.view.Yaw, 2);
     }
 
     private void AssertPlayerIsFree()
     {
-        Assert.Equal((false, false, true), (Player.inKinematic, Player.inCameraTransition, Player.CanControlCharacter()));
-        Assert.True(Player.envCamera.Enabled && Player.character.Enabled && Player.gameCamera.Get<AudioListener>()!.Enabled);
-        Assert.InRange(Vector3.Distance(eye, Player.gameCamera.LocalPosition), 0, 0.1f);
+        Assert.Equal((false, false, true), (Player.control.IsInCinematic, Player.control.IsInCameraFlight, Player.CanControlCharacter()));
+        Assert.True(Player.view.Camera.Enabled && Player.character.Enabled && Player.view.Head.Get<AudioListener>()!.Enabled);
+        Assert.InRange(Vector3.Distance(eye, Player.view.Head.LocalPosition), 0, 0.1f);
         Assert.False(shot.playing || shot.Object.Active || Controls.Hud.KineBandsDisplayed);
     }
 
@@ -81,7 +81,7 @@ public sealed class CinematicTests : PlayerTest
     public void AFullViewingDoesItsPartAtAnyFrameRate(float frame)
     {
         shot.Play();
-        Assert.True(Player.inCameraTransition);
+        Assert.True(Player.control.IsInCameraFlight);
         Frames(5, frame);
         AssertAllHappened();
         AssertPlayerIsFree();
@@ -97,9 +97,9 @@ public sealed class CinematicTests : PlayerTest
         next.Get<ClipPlayer>()!.Add(new AnimationClip("Still", 1)).DefaultClip = "Still";
         next.Play();
         Frames(4, Frame);
-        Assert.InRange(Vector3.Distance(begin, Player.gameCamera.Position), 0, 0.1f);
-        Assert.InRange(Vector3.Distance(eye, Player.gameCamera.LocalPosition), 0, 0.1f);
-        Assert.Equal(90, Player.m_Yaw, 1f);
+        Assert.InRange(Vector3.Distance(begin, Player.view.Head.Position), 0, 0.1f);
+        Assert.InRange(Vector3.Distance(eye, Player.view.Head.LocalPosition), 0, 0.1f);
+        Assert.Equal(90, Player.view.Yaw, 1f);
     }
 
     [Theory]
@@ -108,9 +108,9 @@ public sealed class CinematicTests : PlayerTest
     {
         shot.Play();
         Frames(skipAfter, frame);
-        Player.SkipCurrentCutscene();
+        Player.cinematics.Skip();
         World.Advance(frame);
-        Player.SkipCurrentCutscene();
+        Player.cinematics.Skip();
         Frames(1.5f, frame);
         AssertAllHappened();
         AssertPlayerIsFree();
@@ -122,7 +122,7 @@ public sealed class CinematicTests : PlayerTest
     {
         OptionsController.speedRunMode = OptionsController.disableCutscenes = true;
         shot.Play();
-        Assert.True(Player.envCamera.Enabled);
+        Assert.True(Player.view.Camera.Enabled);
         Frames(1, frame);
         AssertAllHappened();
         AssertPlayerIsFree();
@@ -150,7 +150,7 @@ public sealed class CinematicTests : PlayerTest
         Pass(3);
         shot.Play();
         Pass(0.1f);
-        Assert.False(Player.inCameraTransition);
+        Assert.False(Player.control.IsInCameraFlight);
         Assert.False(door.open);
     }
 
@@ -196,7 +196,7 @@ public sealed class CinematicTests : PlayerTest
         shot.Object.Add<Crows3KineController>(crows => crows.teleportTo = nest);
         shot.Play();
         Pass(1);
-        Player.SkipCurrentCutscene();
+        Player.cinematics.Skip();
         Pass(1.5f);
         Player.Object.Position = new Vector3(0, 1.05f, 0);
         Pass(40);
@@ -210,7 +210,7 @@ public sealed class CinematicTests : PlayerTest
         Pass(1);
         shot.Object.DestroyNow();
         Pass(0.1f);
-        Assert.True(Player.CanControlCharacter() && Player.envCamera.Enabled);
+        Assert.True(Player.CanControlCharacter() && Player.view.Camera.Enabled);
     }
 
     private sealed class Counter : Component

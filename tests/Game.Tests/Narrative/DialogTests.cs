@@ -153,7 +153,7 @@ public sealed class DialogTests : PlayerTest
         var shot = stage.Add<KineScript>().At(0.2f, words.Object);
         shot.Play();
         Pass(0.6f);
-        Player.SkipCurrentCutscene();
+        Player.cinematics.Skip();
         Assert.Equal("", SpokenUntilSilence());
     }
 

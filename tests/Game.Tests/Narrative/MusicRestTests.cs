@@ -32,7 +32,7 @@ public sealed class MusicRestTests : PlayerTest
     [Fact]
     public void ACinematicBringsItBack()
     {
-        Player.TakeControl(HeldBy.Cinematic);
+        Player.control.Take(HeldBy.Cinematic);
         Pass(1.2f);
         Assert.Equal((1, true), (music.m_levelMusicSource.Volume, music.m_levelMusicSource.IsPlaying));
     }

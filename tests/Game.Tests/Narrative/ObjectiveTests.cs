@@ -105,8 +105,8 @@ public sealed class ObjectiveTests : PlayerTest
     public void MarkersPointTheWay(int width, int height)
     {
         World.Display.Resize(width, height);
-        Player.m_Yaw = 0;
-        var eye = Player.gameCamera.Position;
+        Player.view.Yaw = 0;
+        var eye = Player.view.Head.Position;
         Assert.InRange(Mark(eye + new Vector3(0, 0, 10)).Length(), 0, 0.05f);
         Assert.InRange(Mark(eye + new Vector3(30, 0, 1)).X, 0.5f, 1);
         Assert.InRange(Mark(eye + new Vector3(-1, 0, -10)).X, -1, -0.5f);

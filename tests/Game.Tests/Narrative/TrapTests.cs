@@ -18,7 +18,7 @@ public sealed class TrapTests : LevelTest
         Pass(2);
         Assert.Equal(0, Player.Object.Position.X, 0.1f);
         if (skips)
-            Player.SkipCurrentCutscene();
+            Player.cinematics.Skip();
         Pass(skips ? 1 : 15);
         Assert.Equal(below.X, Player.Object.Position.X, 0.1f);
         Assert.True(VelornSave.GetBool("useBlowTorch", false, true) && Player.CanControlCharacter());
@@ -49,11 +49,11 @@ public sealed class TrapTests : LevelTest
         shot.Play();
         Pass(0.51f);
         if (skips)
-            Player.SkipCurrentCutscene();
+            Player.cinematics.Skip();
         Pass(1);
-        Assert.False(Player.IsAlive());
+        Assert.False(Player.health.IsAlive);
         Pass(4);
-        Assert.True(Player.IsAlive() && Player.CanControlCharacter());
+        Assert.True(Player.health.IsAlive && Player.CanControlCharacter());
     }
 
     [Theory]
@@ -61,7 +61,7 @@ public sealed class TrapTests : LevelTest
     public void WhoFallsOutOfTheVentWakesChanged(bool skips)
     {
         Enter(4);
-        Player.gunPickedUp = true;
+        Player.belongings.HasTaser = true;
         var place = new SceneObject("White") { Position = below };
         var vent = new SceneObject("Vent").Add<ClipPlayer>();
         var wake = Shot("Wake", 12, made => made.Add<WakeUpAferCrashKineController>(end => end.teleportTo = place), nameof(TeleportingKine.TeleportPlayer));
@@ -72,16 +72,16 @@ public sealed class TrapTests : LevelTest
         fall.Play();
         Pass(0.6f);
         if (skips)
-            Player.SkipCurrentCutscene();
+            Player.cinematics.Skip();
         // Never free on the way, and never longer than that.
         for (var passed = 0f; passed < 22; passed += 0.1f)
         {
-            Assert.False(Player.CanControlCharacter() && !Player.soulEffectsActive, $"Free after {passed} s");
+            Assert.False(Player.CanControlCharacter() && !Player.soulEffects.IsActive, $"Free after {passed} s");
             Pass(0.1f);
         }
         Pass(2);
         Assert.Equal(below.X, Player.Object.Position.X, 0.1f);
-        Assert.Equal((true, false, true, true), (Player.soulEffectsActive, Player.gunPickedUp, Player.walk.IsWeakened, Player.CanControlCharacter()));
+        Assert.Equal((true, false, true, true), (Player.soulEffects.IsActive, Player.belongings.HasTaser, Player.walk.IsWeakened, Player.CanControlCharacter()));
         Assert.False(vent.Exists());
         Assert.Equal(2.75f, Player.walk.Speed);
     }

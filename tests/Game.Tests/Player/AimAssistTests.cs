@@ -14,26 +14,26 @@ public sealed class AimAssistTests : PlayerTest
     [Fact]
     public void AStillViewIsPulledOntoTheTarget()
     {
-        Player.OnAutoAimEnter(target, Player.gameCamera.Position);
+        Player.aimAssist.Offer(target, Player.view.Head.Position);
         Assert.True(Player.aimAssist.IsWaiting);
         Pass(0.2f);
         Assert.False(Controls.currentlyAutoAiming);
         Pass(1);
         Assert.True(Controls.currentlyAutoAiming);
-        var wanted = Vector3.Normalize(target.Position - Player.gameCamera.Position);
-        Assert.True(Vector3.Dot(wanted, Player.gameCamera.Forward) > 0.999f);
+        var wanted = Vector3.Normalize(target.Position - Player.view.Head.Position);
+        Assert.True(Vector3.Dot(wanted, Player.view.Head.Forward) > 0.999f);
 
         // Turning away ends it, and the view goes on from where it is.
         Input.MoveMouse(new Vector2(100, 0));
         PassFrames(1);
         Assert.False(Controls.currentlyAutoAiming);
-        Assert.Equal(Player.Object.WorldAngles.Y, Player.m_Yaw, 0.01f);
+        Assert.Equal(Player.Object.WorldAngles.Y, Player.view.Yaw, 0.01f);
 
         // The same target must be left before it counts again.
-        Player.OnAutoAimEnter(target, Player.gameCamera.Position);
+        Player.aimAssist.Offer(target, Player.view.Head.Position);
         Assert.False(Player.aimAssist.IsWaiting);
-        Player.ResetAutoAimPreviousObject();
-        Player.OnAutoAimEnter(target, Player.gameCamera.Position);
+        Player.aimAssist.ForgetRefused();
+        Player.aimAssist.Offer(target, Player.view.Head.Position);
         Assert.True(Player.aimAssist.IsWaiting);
     }
 
@@ -41,7 +41,7 @@ public sealed class AimAssistTests : PlayerTest
     public void ATargetBehindAWallIsNone()
     {
         Block("Wall", new Vector3(0, 1.5f, 4), new Vector3(20, 3, 1));
-        Player.OnAutoAimEnter(target, Player.gameCamera.Position);
+        Player.aimAssist.Offer(target, Player.view.Head.Position);
         Assert.False(Player.aimAssist.IsWaiting);
     }
 }

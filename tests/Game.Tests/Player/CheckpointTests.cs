@@ -11,23 +11,23 @@ public sealed class CheckpointTests : LevelTest
     public void AfterADeathThePlayerStandsAtTheLastCheckpointWithWhatHeOwned()
     {
         Enter(3);
-        Player.hasBlowTorch = true;
+        Player.belongings.HasBlowTorch = true;
         GoTo(10);
         GoTo(20);
         Assert.Equal("Room2", Saved("Last_Checkpoint"));
 
         var before = Player;
-        Player.DamageCharacter(1000, false, true);
-        Assert.False(Player.alive);
+        Player.health.Damage(1000, false, true);
+        Assert.False(Player.health.Lives);
         PassUntil(() => Player != before);
         Pass(0.5f);
 
         Assert.NotSame(before, Player);
-        Assert.True(Player.IsAlive());
-        Assert.Equal(100, Player.currentHP);
+        Assert.True(Player.health.IsAlive);
+        Assert.Equal(100, Player.health.Points);
         Assert.InRange(Vector3.Distance(Player.Object.Position, new Vector3(1, 1, 20)), 0, 0.1f);
-        Assert.Equal(90, Player.m_Yaw, 1f);
-        Assert.True(Player.gunPickedUp);
+        Assert.Equal(90, Player.view.Yaw, 1f);
+        Assert.True(Player.belongings.HasTaser);
         Assert.Null(World.Find("Checkpoints/Room1"));
         Assert.Equal("1", Saved("3_Deaths"));
     }
@@ -43,12 +43,12 @@ public sealed class CheckpointTests : LevelTest
         Assert.True(Controls.Hud.IsDark);
         PassUntil(() => !Controls.Hud.IsDark);
         PassFrames(2);
-        var (place, yaw) = (Player.Object.Position, Player.m_Yaw);
+        var (place, yaw) = (Player.Object.Position, Player.view.Yaw);
         Input.Press(Key.W);
         Input.MoveMouse(new Vector2(40, 0));
         Pass(0.5f);
         Assert.True(Vector3.Distance(place, Player.Object.Position) > 0.5f);
-        Assert.NotEqual(yaw, Player.m_Yaw, 1f);
+        Assert.NotEqual(yaw, Player.view.Yaw, 1f);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class CheckpointTests : LevelTest
         Enter(3);
         Player.KillCharacter();
         Pass(0.1f);
-        Player.canRequestToRespawn = true;
+        Player.respawn.IsOffered = true;
         Assert.False(MenuController.HasAsyncLevelLoadingInProcess);
         Input.Press(Key.Space);
         PassFrames(2);
@@ -111,7 +111,7 @@ public sealed class CheckpointTests : LevelTest
         Assert.Equal((level + 1).ToString(), Saved("Current_Level"));
         Assert.Equal("Start", Saved("Last_Checkpoint"));
         Player.KillCharacter();
-        Assert.True(Player.IsAlive());
+        Assert.True(Player.health.IsAlive);
         Pass(after - 0.5f);
         Assert.False(MenuController.HasAsyncLevelLoadingInProcess);
         Pass(1);
@@ -284,7 +284,7 @@ public sealed class CheckpointTests : LevelTest
     {
         VelornSave.SaveKey("Has_JetPack", "Yes", true);
         Enter(5);
-        Assert.Equal((false, true, false), (Player.hasJetPack, Player.hasBlowTorch, Player.gunActivated));
+        Assert.Equal((false, true, false), (Player.belongings.HasJetPack, Player.belongings.HasBlowTorch, Player.belongings.IsTaserOut));
     }
 
     [Theory]

@@ -9,7 +9,7 @@ public sealed class ContactTests : PlayerTest
         Input.Press(Key.W);
         Pass(2);
         Assert.InRange(Player.walk.Movement.Length(), 0, 1);
-        Player.m_Yaw = 45;
+        Player.view.Yaw = 45;
         Pass(1);
         Assert.Equal(5.5f, Player.walk.Movement.Length(), 0.01f);
         Assert.Equal(5.5f * MathF.Sqrt(0.5f), Player.character.Velocity.X, 0.05f);
@@ -30,11 +30,11 @@ public sealed class ContactTests : PlayerTest
             {
                 SceneObject[] walls = [CornerWall(corner, turn, -1), CornerWall(corner, turn, 1)];
                 Player.Object.Position = new Vector3(0, 1.01f, 0);
-                Player.m_Yaw = turn;
+                Player.view.Yaw = turn;
                 Advance(framesPerSecond, 2);
                 foreach (var aside in (float[])[-0.8f, 0, 0.5f])
                 {
-                    Player.m_Yaw = turn + aside * (180 - corner) / 2;
+                    Player.view.Yaw = turn + aside * (180 - corner) / 2;
                     Advance(framesPerSecond, 2);
                     var rest = Player.Object.Position;
                     var bob = CameraBumps.Instance!.GetMyTime();
@@ -68,7 +68,7 @@ public sealed class ContactTests : PlayerTest
         foreach (var yaw in (int[])[0, 25, -40, 90])
         {
             Player.Object.Position = new Vector3(0, 1.21f, 0);
-            Player.m_Yaw = yaw;
+            Player.view.Yaw = yaw;
             Advance(framesPerSecond, 3);
             var rest = Player.Object.Position;
             Assert.Equal(2, rest.Z, 0.2f);
@@ -117,7 +117,7 @@ public sealed class ContactTests : PlayerTest
         Assert.Same(steps.m_grassReceptionSounds[0], steps.receptionAudioSource.Clip);
 
         Player.floor.Leave(grass);
-        Assert.Equal(FootStepController.FloorType.METAL, Player.GetFloorType());
+        Assert.Equal(FootStepController.FloorType.METAL, Player.floor.Type);
     }
 
     [Fact]
@@ -128,26 +128,26 @@ public sealed class ContactTests : PlayerTest
         Player.floor.Enter(wood);
         Player.floor.Enter(grass);
         Player.floor.Leave(wood);
-        Assert.Equal(FootStepController.FloorType.GRASS, Player.GetFloorType());
+        Assert.Equal(FootStepController.FloorType.GRASS, Player.floor.Type);
         Player.floor.Leave(grass);
-        Assert.Equal(FootStepController.FloorType.WOOD, Player.GetFloorType());
+        Assert.Equal(FootStepController.FloorType.WOOD, Player.floor.Type);
     }
 
     [Fact]
     public void TheCameraSwaysWhileWalkingAndComesToRest()
     {
-        var rest = Player.gameCamera.LocalPosition;
+        var rest = Player.view.Head.LocalPosition;
         Input.Press(Key.W);
         var widest = 0f;
         for (var i = 0; i < 60; i++)
         {
             PassFrames(1);
-            widest = MathF.Max(widest, MathF.Abs(Player.gameCamera.LocalPosition.X));
+            widest = MathF.Max(widest, MathF.Abs(Player.view.Head.LocalPosition.X));
         }
         Assert.InRange(widest, 0.005f, 0.03f);
         Input.Release(Key.W);
         Pass(2);
-        Assert.True(Vector3.Distance(rest, Player.gameCamera.LocalPosition) < 0.001f);
+        Assert.True(Vector3.Distance(rest, Player.view.Head.LocalPosition) < 0.001f);
     }
 
     [Fact]
@@ -156,13 +156,13 @@ public sealed class ContactTests : PlayerTest
         Block("Step", new Vector3(0, 0.125f, 5), new Vector3(6, 0.25f, 4));
         CameraBumps.Instance!.multiY = 0;
         Input.Press(Key.W);
-        float fastestBody = 0, fastestEyes = 0, body = Player.Object.Position.Y, eyes = Player.gameCamera.Position.Y;
+        float fastestBody = 0, fastestEyes = 0, body = Player.Object.Position.Y, eyes = Player.view.Head.Position.Y;
         for (var i = 0; i < 60; i++)
         {
             PassFrames(1);
             fastestBody = MathF.Max(fastestBody, Player.Object.Position.Y - body);
-            fastestEyes = MathF.Max(fastestEyes, Player.gameCamera.Position.Y - eyes);
-            (body, eyes) = (Player.Object.Position.Y, Player.gameCamera.Position.Y);
+            fastestEyes = MathF.Max(fastestEyes, Player.view.Head.Position.Y - eyes);
+            (body, eyes) = (Player.Object.Position.Y, Player.view.Head.Position.Y);
         }
         Assert.True(body > 1.2f);
         Assert.True(fastestEyes < fastestBody / 2, $"eyes {fastestEyes}, body {fastestBody}");

@@ -17,14 +17,14 @@ public sealed class ControlTests : PlayerTest
             PassFrames(8);
             Assert.True(Player.Object.Position.Y > 1.2f);
         }
-        Player.TakeControl(by);
+        Player.control.Take(by);
         PassFrames(2);
         var place = Player.Object.Position;
         Pass(1.5f);
         Assert.True(Vector3.Distance(place with { Y = 0 }, Player.Object.Position with { Y = 0 }) < 0.05f);
         Assert.Equal(1, Player.Object.Position.Y, 0.05f);
 
-        Player.GiveControl(by);
+        Player.control.Give(by);
         Pass(0.5f);
         Assert.True(Vector3.Distance(place, Player.Object.Position) > 1);
     }
@@ -35,7 +35,7 @@ public sealed class ControlTests : PlayerTest
         Player.SetInMinigame(true);
         Player.SetPause(true);
         Player.SetPause(false);
-        Assert.Equal((true, false, false), (Player.inMiniGame, Player.canMove, Player.canControl));
+        Assert.Equal((true, false, false), (Player.control.IsInMiniGame, Player.control.MayMove, Player.control.MayAct));
         Player.SetInMinigame(false);
         Assert.True(Player.CanControlCharacter());
     }

@@ -23,7 +23,7 @@ public sealed class FlashlightTests : PlayerTest
     [InlineData(5, 0, true, false)]
     public void UltravioletLightBringsMarksOut(float distance, float degrees, bool isHidden, bool isRevealed)
     {
-        var eye = Player.envCamera.Object;
+        var eye = Player.view.Camera.Object;
         var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, degrees, 0));
         var mark = new SceneObject("Mark") { Position = eye.Position + way * distance }.Add<AppearWithFlashlight>();
         if (isHidden)

@@ -31,7 +31,7 @@ public sealed class FlightTests : PlayerTest
         var top = 6f;
         Block("Roof", new(0, top / 2, 4), new(6, top, 4));
         Player.Object.Position = new(0, top - above + 1, 1.5f);
-        Player.UngroundInstantly();
+        Player.landing.LeaveNow();
         Player.jetpack.StartSoon();
         PassFrames(1);
         Player.jetpack.Stop();

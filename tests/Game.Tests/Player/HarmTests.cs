@@ -26,9 +26,9 @@ public sealed class HarmTests : LevelTest
     public void HealthThatCrossesTheThresholdWarnsOnce(float before, int damage, float after, bool warns)
     {
         Enter(3);
-        Player.currentHP = before;
-        Player.DamageCharacter(damage);
-        Assert.Equal(after, Player.currentHP);
+        Player.health.Points = before;
+        Player.health.Damage(damage);
+        Assert.Equal(after, Player.health.Points);
         Assert.Equal(warns, Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.LowHealth);
     }
 
@@ -66,17 +66,17 @@ public sealed class HarmTests : LevelTest
         })
         {
             protect(true);
-            Player.DamageCharacter(1000);
-            Assert.Equal(100, Player.currentHP);
+            Player.health.Damage(1000);
+            Assert.Equal(100, Player.health.Points);
             protect(false);
         }
 
         Action<bool> Held(HeldBy by) => on =>
         {
             if (on)
-                Player.TakeControl(by);
+                Player.control.Take(by);
             else
-                Player.GiveControl(by);
+                Player.control.Give(by);
         };
     }
 
@@ -85,11 +85,11 @@ public sealed class HarmTests : LevelTest
     {
         Enter(3);
         GoTo(15, 6);
-        Assert.False(Player.alive);
+        Assert.False(Player.health.Lives);
         Enter(3);
         Player.Object.Position = new Vector3(0, -16, 0);
         PassFrames(2);
-        Assert.False(Player.alive);
+        Assert.False(Player.health.Lives);
         Assert.Equal("2", Saved("Total_Deaths"));
     }
 
@@ -98,16 +98,16 @@ public sealed class HarmTests : LevelTest
     {
         Enter(3);
         Player.clips.SlowHeartbeat = new AudioClip("Heart", new float[800], 800);
-        Player.currentHP = 40;
-        Player.DamageCharacter(30);
+        Player.health.Points = 40;
+        Player.health.Damage(30);
         Assert.True(Player.health.Heartbeat!.IsPlaying);
         GoTo(5, 6);
         Pass(5);
         Assert.False(Player.health.Heartbeat.IsPlaying);
         Assert.False(healArea.canHeal);
-        Assert.InRange(Player.currentHP, 70, 75);
+        Assert.InRange(Player.health.Points, 70, 75);
         GoTo(5, -6);
-        Assert.Equal(100, Player.currentHP);
+        Assert.Equal(100, Player.health.Points);
         Assert.Null(World.Find("Pack"));
     }
 
@@ -187,8 +187,8 @@ public sealed class HarmTests : LevelTest
         VelornSave.SaveKey("Last_Checkpoint", "Room1", true);
         OptionsController.speedRunMode = true;
         Enter(5);
-        Assert.True(Player.soulEffectsActive);
-        Player.SetNormalSpeed();
+        Assert.True(Player.soulEffects.IsActive);
+        Player.walk.TakeNormalSpeed();
         Assert.Equal((2.75f, true), (Player.walk.Speed, Player.walk.IsWeakened));
         Player.RemoveSoulEffectsGradually();
         Pass(2.2f);

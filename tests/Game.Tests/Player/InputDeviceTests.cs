@@ -45,7 +45,7 @@ public sealed class InputDeviceTests : PlayerTest
             Input.MoveTouch(2, new Vector2(1500 + i * 4, 300));
             PassFrames(1);
         }
-        Assert.InRange(Player.m_Yaw, 10, 60);
+        Assert.InRange(Player.view.Yaw, 10, 60);
         Assert.True(Player.character.Velocity.Length() > 3);
         Assert.Equal((0, 1), (Player.fingers.Walking, Player.fingers.Looking));
     }
@@ -125,7 +125,7 @@ public sealed class InputDeviceTests : PlayerTest
         button.Tag = "Interrupteur";
         var tapped = button.Add<Tapped>();
         PassFrames(2);
-        var seen = Player.envCamera.WorldToScreen(button.Position);
+        var seen = Player.view.Camera.WorldToScreen(button.Position);
         Input.BeginTouch(1, new Vector2(seen.X, seen.Y));
         Pass(0.1f);
         Input.EndTouch(1);

@@ -10,13 +10,13 @@ public sealed class LookTests : PlayerTest
     {
         foreach (var frameTime in (float[])[1 / 30f, 1 / 144f])
         {
-            var before = Player.m_Yaw;
+            var before = Player.view.Yaw;
             Input.MoveMouse(new Vector2(pixels, 0));
             World.Advance(frameTime);
             Assert.Equal(Angles.Wrap(before + pixels * 0.1f), Player.Object.WorldAngles.Y, 0.02f);
             World.Advance(frameTime);
             Assert.Equal(Angles.Wrap(before + pixels * 0.1f), Player.Object.WorldAngles.Y, 0.02f);
-            Player.m_Yaw = 0;
+            Player.view.Yaw = 0;
         }
     }
 
@@ -25,11 +25,11 @@ public sealed class LookTests : PlayerTest
     {
         Input.MoveMouse(new Vector2(0, 300));
         PassFrames(1);
-        Assert.Equal(330, Player.gameCamera.LocalAngles.X, 0.02f);
+        Assert.Equal(330, Player.view.Head.LocalAngles.X, 0.02f);
         Input.MoveMouse(new Vector2(0, 3000));
         PassFrames(1);
-        Assert.Equal(90, Player.m_Pitch);
-        Assert.True(Player.gameCamera.Forward.Y > 0.999f);
+        Assert.Equal(90, Player.view.Pitch);
+        Assert.True(Player.view.Head.Forward.Y > 0.999f);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class LookTests : PlayerTest
         Player.gunController.aimingToggleOn = true;
         Input.MoveMouse(new Vector2(100, 0));
         PassFrames(1);
-        Assert.Equal(3, Player.m_Yaw, 0.01f);
+        Assert.Equal(3, Player.view.Yaw, 0.01f);
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class LookTests : PlayerTest
         World.Time.Scale = 0;
         Input.MoveMouse(new Vector2(100, 100));
         PassFrames(3);
-        Assert.Equal((0, 0), (Player.m_Yaw, Player.m_Pitch));
+        Assert.Equal((0, 0), (Player.view.Yaw, Player.view.Pitch));
     }
 
     [Fact]
@@ -59,11 +59,11 @@ public sealed class LookTests : PlayerTest
         InGameUIManager.Instance.FadeInFromBlack();
         Input.MoveMouse(new Vector2(400, 0));
         PassFrames(2);
-        Assert.Equal(0, Player.m_Yaw);
+        Assert.Equal(0, Player.view.Yaw);
         Pass(1);
         Input.MoveMouse(new Vector2(400, 0));
         PassFrames(2);
-        Assert.NotEqual(0, Player.m_Yaw);
+        Assert.NotEqual(0, Player.view.Yaw);
     }
 
     [Theory]
@@ -76,9 +76,9 @@ public sealed class LookTests : PlayerTest
         PassFrames(2);
         Input.TiltStick(pad, left: false, new Vector2(deflection, 0));
         PassFrames(1);
-        Player.m_Yaw = 0;
+        Player.view.Yaw = 0;
         Pass(0.5f);
-        Assert.Equal(degreesASecond / 2, Player.m_Yaw, 1);
+        Assert.Equal(degreesASecond / 2, Player.view.Yaw, 1);
     }
 
     [Theory]
@@ -87,9 +87,9 @@ public sealed class LookTests : PlayerTest
     [InlineData(90, 90)]
     public void TheYawIsWrappedOnceAndLimited(float yaw, float wrapped)
     {
-        Player.m_Yaw = yaw;
+        Player.view.Yaw = yaw;
         PassFrames(1);
-        Assert.Equal(wrapped, Player.m_Yaw);
+        Assert.Equal(wrapped, Player.view.Yaw);
     }
 
     [Theory]

@@ -32,7 +32,7 @@ public sealed class PlatformTests : PlayerTest
         {
             PassFrames(1);
             Assert.True(Vector3.Distance(place, Player.Object.Position - platform.Position) < 0.06f);
-            Assert.True(Player.playerOnMovingPlatform);
+            Assert.True(Player.ride.IsOn);
         }
     }
 
@@ -40,12 +40,12 @@ public sealed class PlatformTests : PlayerTest
     public void LeavingAPlatformKeepsMostOfItsSpeed()
     {
         var platform = BuildPlatform(Speed);
-        Assert.Same(platform, Player.currentMovingPlatform);
+        Assert.Same(platform, Player.ride.Platform);
         Assert.True(platform.playerOnThisPlatform);
 
         Player.Object.Position += new Vector3(0, 2, 0);
         Pass(0.3f);
-        Assert.Equal(0.8f * 3, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
+        Assert.Equal(0.8f * 3, Player.ride.Momentum.Z, 0.01f);
         Assert.False(platform.playerOnThisPlatform);
     }
 
@@ -60,7 +60,7 @@ public sealed class PlatformTests : PlayerTest
             Input.Press(walk > 0 ? Key.W : Key.S);
         Pass(0.2f);
         Player.jump.Start();
-        Assert.Equal(taken, Player.m_movingPlatformMomentumMovement.Z, 0.01f);
+        Assert.Equal(taken, Player.ride.Momentum.Z, 0.01f);
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class PlatformTests : PlayerTest
     {
         BuildPlatform(new Vector3(0, 2, 0)).maxVerticalJumpPositiveBoost = 1.5f;
         Player.jump.Start();
-        Assert.Equal(1.2f * 1.5f, Player.m_movingPlatformMomentumMovement.Y, 0.01f);
+        Assert.Equal(1.2f * 1.5f, Player.ride.Momentum.Y, 0.01f);
     }
 
     [Fact]
@@ -80,15 +80,15 @@ public sealed class PlatformTests : PlayerTest
         platform.Object.Position = new Vector3(0, 1, 2.6f);
         platform.currentVelocity = new Vector3(0, 0, 0.05f);
         Player.push.Enter(platform);
-        Player.PushPlayerIfValid();
+        Player.push.PushAside();
         Assert.Equal(5.05f, Player.Object.Position.Z, 0.001f);
 
         // One that goes away pushes a moment longer and then lets go.
         platform.currentVelocity = new Vector3(0, 0, -0.05f);
-        Player.PushPlayerIfValid();
+        Player.push.PushAside();
         Assert.Equal(5, Player.Object.Position.Z, 0.001f);
-        Player.PushPlayerIfValid();
-        Player.PushPlayerIfValid();
+        Player.push.PushAside();
+        Player.push.PushAside();
         Assert.Equal(5, Player.Object.Position.Z, 0.001f);
     }
 

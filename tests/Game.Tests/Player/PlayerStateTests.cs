@@ -26,9 +26,9 @@ public sealed class PlayerStateTests : GameTest
     {
         var player = PlayerTemplate.Build(World, new Vector3(0, 1, 0));
         PassFrames(1);
-        player.currentHP = health;
-        Assert.Equal(shown, player.GetHp());
-        Assert.Equal(lives, player.IsAlive());
+        player.health.Points = health;
+        Assert.Equal(shown, player.health.Whole);
+        Assert.Equal(lives, player.health.IsAlive);
     }
 
     [Fact]
@@ -39,7 +39,7 @@ public sealed class PlayerStateTests : GameTest
         Pass(1.5f);
         var player = Controls.Instance!;
         player.SetEndlessMode(true);
-        player.ToggleDevMode();
+        player.developerMode.Toggle();
         Assert.Equal((true, true), (Controls.m_hasSprintSkill, MenuController.DebugMode));
         // Whoever tries out his own level is no developer.
         Assert.DoesNotContain(Controls.Hud.debugElements, element => element.ActiveInHierarchy);

@@ -57,9 +57,9 @@ public sealed class TaserTests : PlayerTest
         for (var cinematic = 0; cinematic < 2; cinematic++)
         {
             var eyes = World.All<Camera>().Where(camera => camera.IsActiveAndEnabled).ToArray();
-            Assert.Equal(Player.envCamera, Assert.Single(eyes, camera => Layers.Contains(camera.Mask, 0)));
+            Assert.Equal(Player.view.Camera, Assert.Single(eyes, camera => Layers.Contains(camera.Mask, 0)));
             Assert.Equal(CameraClear.Depth, Assert.Single(eyes, camera => Layers.Contains(camera.Mask, GameLayers.Taser)).Clear);
-            Player.DisableMainCamera();
+            Player.cinematics.TakeCamera();
             Assert.DoesNotContain(World.All<Camera>(), camera => camera.IsActiveAndEnabled);
             Player.ResetCamera();
         }
@@ -69,7 +69,7 @@ public sealed class TaserTests : PlayerTest
     public void AFingerOnTheTaserShoots()
     {
         var body = Player.gun!.Get<BoxCollider>()!;
-        var place = Player.envCamera.WorldToScreen(Player.gun.ToWorld(body.Centre));
+        var place = Player.view.Camera.WorldToScreen(Player.gun.ToWorld(body.Centre));
         var at = new Vector2(place.X, place.Y);
         Input.BeginTouch(1, at);
         PassFrames(1);
@@ -86,10 +86,10 @@ public sealed class TaserTests : PlayerTest
         Assert.Equal(5, taser.currentAmmo);
 
         // Put away, it is in nobody's way: the finger means what shows there.
-        Player.ToggleTaser();
+        Player.buttons.ToggleTaser();
         Pass(1);
         Assert.False(taser.m_isAiming);
-        var lever = Block("Switch", Player.envCamera.ScreenRay(at).At(2.5f), new Vector3(0.3f)).Add<InterrupteurController>();
+        var lever = Block("Switch", Player.view.Camera.ScreenRay(at).At(2.5f), new Vector3(0.3f)).Add<InterrupteurController>();
         lever.Object.Tag = "Interrupteur";
         PassFrames(1);
         Input.BeginTouch(1, at);
@@ -234,7 +234,7 @@ public sealed class TaserTests : PlayerTest
     /// <summary>Straight ahead of the eye.</summary>
     private T Ahead<T>(float distance, string tag, float size) where T : Component, new()
     {
-        var eye = Player.envCamera.Object;
+        var eye = Player.view.Camera.Object;
         var made = Block("Button", eye.Position + eye.Forward * distance, new Vector3(size));
         made.Tag = tag;
         return made.Get<T>() ?? made.Add<T>();

@@ -95,7 +95,7 @@ public sealed class VolumeTests : LevelTest
     public void TheSignForAHintComesToWhoIsStuckAndGoesOnceItIsRead()
     {
         Enter(3);
-        Player.SetDynamicHint("DynHint_CosmosCode1");
+        Player.hints.Set("DynHint_CosmosCode1");
         Pass(0.5f);
         Assert.False(Controls.Hud.ingameHintButton.Active);
         new SceneObject("Stuck").Add<StuckWatch>().Begin();
@@ -138,8 +138,8 @@ public sealed class VolumeTests : LevelTest
             Pass(7);
             Player.KillCharacter();
             Pass(6);
-            Assert.True(Player.alive);
-            Player.SetDynamicHint("CosmosCode1");
+            Assert.True(Player.health.Lives);
+            Player.hints.Set("CosmosCode1");
             // It stands in the level that was loaded anew.
             Watch();
             Pass(0.5f);
@@ -169,7 +169,7 @@ public sealed class VolumeTests : LevelTest
     public void HintsFollowEachOtherUntilNoneIsLeft()
     {
         Enter(3);
-        Player.SetDynamicHint("DynHint_CosmosCode1");
+        Player.hints.Set("DynHint_CosmosCode1");
         var left = new List<int>();
         while (Controls.HasDynamicHint())
         {
@@ -178,7 +178,7 @@ public sealed class VolumeTests : LevelTest
         }
         Assert.Equal([4, 3, 2, 1], left);
         Assert.Equal(0, Controls.Hud.HintsCounter);
-        Player.SetHelpOverrde("https://help.example/page/#image-13.png");
+        Player.hints.SetHelpPage("https://help.example/page/#image-13.png");
         Assert.Equal(("https://help.example/page#image-13.png", 1), (Controls.GetHelpLinkOverride(), Controls.Hud.HintsCounter));
     }
 }

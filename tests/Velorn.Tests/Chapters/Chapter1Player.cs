@@ -75,7 +75,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-25.1f, 59.4f);
         Walk(-27, 59.4f);
         Walk(-27, 69.5f);
-        Robot.Watch = () => Assert.True(Player.GetHp() > 99, $"A blade hits at {Player.Object.Position}");
+        Robot.Watch = () => Assert.True(Player.health.Whole > 99, $"A blade hits at {Player.Object.Position}");
         foreach (var (before, after, saw) in (ReadOnlySpan<(float, float, float)>)[(-25.4f, -21.5f, -23.5f), (-21.5f, -17, -19.5f)])
         {
             Walk(before, 69.5f);
@@ -181,7 +181,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Type(World.All<ClockController>().Single().clockDateLabel!.Text.Replace("/", ""));
         Walk(0, 11);
         Walk(0, 12.4f);
-        Assert.True(Player.gunPickedUp, "The taser is out of reach");
+        Assert.True(Player.belongings.HasTaser, "The taser is out of reach");
 
         var targets = Room.FindChild("Shaft")!.GetAllInChildren<InterrupteurController>().OrderBy(one => one.Object.Position.X).ToArray();
         Walk(0, 11);
@@ -206,7 +206,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0.6f, 3);
         Shoot(Room.FindChild("Target")!.Get<InterrupteurController>()!);
         Walk(0, 6.6f);
-        Robot.Watch = () => Assert.True(Player.GetHp() > 99, $"Light hurts at {Room.ToLocal(Player.Object.Position)}");
+        Robot.Watch = () => Assert.True(Player.health.Whole > 99, $"Light hurts at {Room.ToLocal(Player.Object.Position)}");
         // The three take turns: he goes behind the first.
         var first = Room.GetAllInChildren<Laser_H_Controller>().Where(beam => !beam.constant).MinBy(beam => beam.Object.Position.Z)!;
         WaitFor(() => !first.tempOff);
@@ -231,7 +231,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Take(cube);
         WaitFor(() => At() < 4);
         WaitFor(() => At() > 7);
-        Robot.Watch = () => Assert.True(Player.GetHp() > 99, $"Light hurts at {Room.ToLocal(Player.Object.Position)}");
+        Robot.Watch = () => Assert.True(Player.health.Whole > 99, $"Light hurts at {Room.ToLocal(Player.Object.Position)}");
         // In the first shadow it passes over him.
         Walk(-1.6f, 4.4f);
         WaitFor(() => At() < 5.4f);
@@ -265,7 +265,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         var gate = Room.ToWorld(new(-25, 0, 8.8f));
         Robot.Face(new(gate.X, gate.Z));
         Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
-        WaitFor(() => Player.inKinematic || Player.inCameraTransition);
+        WaitFor(() => Player.control.IsInCinematic || Player.control.IsInCameraFlight);
         Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
         WaitFor(() => VelornSave.GetInt("Current_Level", 0, true) == 2, 12);
     }
@@ -315,7 +315,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
     private void WaitForPicture()
     {
         Robot.Pass(1);
-        WaitFor(() => Player is { inKinematic: false, inCameraTransition: false });
+        WaitFor(() => Player is { control.IsInCinematic: false, control.IsInCameraFlight: false });
         Robot.Pass(0.5f);
     }
 

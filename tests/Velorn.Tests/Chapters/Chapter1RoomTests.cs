@@ -27,7 +27,7 @@ public sealed class Chapter1RoomTests : GameTest
             {
                 robot.Player.Object.Position = field.ToWorld(new Vector3(side * half.X, 1.05f, side * half.Z));
                 robot.Pass(15);
-                Assert.True(robot.Player.GetHp() > 99, $"Hurt at {room.ToLocal(robot.Player.Object.Position)}");
+                Assert.True(robot.Player.health.Whole > 99, $"Hurt at {room.ToLocal(robot.Player.Object.Position)}");
             }
         }
     }
@@ -42,7 +42,7 @@ public sealed class Chapter1RoomTests : GameTest
         {
             robot.Player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, 2.5f));
             robot.Pass(12);
-            Assert.True(robot.Player.GetHp() > 99 && !lit.Active);
+            Assert.True(robot.Player.health.Whole > 99 && !lit.Active);
         }
         robot.Player.Object.Position = room.ToWorld(new Vector3(-2.2f, 1.05f, 4.4f));
         robot.Pass(0.2f);
@@ -58,12 +58,12 @@ public sealed class Chapter1RoomTests : GameTest
         var room = Enter("Room7_2", "The sweep");
         var beam = room.GetInChildren<Laser_H_Controller>()!.Object;
         robot.Player.Object.Position = room.ToWorld(new Vector3(-6, 1.05f, 8));
-        PassUntil(() => robot.Player.GetHp() < 100, 15);
+        PassUntil(() => robot.Player.health.Whole < 100, 15);
         // He runs the way it goes.
         var way = room.ToLocal(beam.Position).Z > 8 ? 1 : -1;
         robot.Face(new Vector2(robot.Player.Object.Position.X, robot.Player.Object.Position.Z + 20 * way));
         robot.Press(Key.W, 1.5f);
-        Assert.InRange(robot.Player.GetHp(), 66, 99);
+        Assert.InRange(robot.Player.health.Whole, 66, 99);
     }
 
     [Fact]

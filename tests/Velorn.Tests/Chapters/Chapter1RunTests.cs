@@ -69,7 +69,7 @@ public sealed class Chapter1RunTests : GameTest
         robot.Pass(3);
         var back = new Chapter1Player(World, robot);
         back.GoBackToTheWell();
-        Assert.True(robot.Player.GetHp() > 99 && robot.Player.Object.Position.X < 1);
+        Assert.True(robot.Player.health.Whole > 99 && robot.Player.Object.Position.X < 1);
     }
 
     [Theory, MemberData(nameof(Names))]
@@ -97,7 +97,7 @@ public sealed class Chapter1RunTests : GameTest
         var start = player.Object.Position;
         player.Object.Position = new Vector3(3.5f, 1, 43);
         robot.Pass(3.5f);
-        Assert.False(player.alive);
+        Assert.False(player.health.Lives);
         robot.Pass(6);
         Assert.NotSame(player, robot.Player);
         Assert.True(Vector3.Distance(start, robot.Player.Object.Position) < 0.1f);
@@ -116,9 +116,9 @@ public sealed class Chapter1RunTests : GameTest
         {
             robot.Player.Object.Position = new Vector3(24.2f + from.X, 1.2f, 33 + from.Y);
             robot.Pass(1);
-            Assert.Equal(FootStepController.FloorType.WATER, robot.Player.GetFloorType());
+            Assert.Equal(FootStepController.FloorType.WATER, robot.Player.floor.Type);
             robot.WalkTo(24.2f + to.X, 33 + to.Y);
-            Assert.Equal(FootStepController.FloorType.ROCKS, robot.Player.GetFloorType());
+            Assert.Equal(FootStepController.FloorType.ROCKS, robot.Player.floor.Type);
         }
     }
 

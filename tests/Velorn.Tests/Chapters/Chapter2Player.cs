@@ -149,7 +149,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(4);
         // Twice from its beginning: D F, A G, E.
         Operator.Play(game, "213213");
-        WaitFor(() => !Player.inMiniGame);
+        WaitFor(() => !Player.control.IsInMiniGame);
         Robot.Pass(2);
     }
 
@@ -162,7 +162,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Enter("First flight");
         Walk(0, 3);
         Walk(0, 6.9f);
-        Assert.True(Player.hasJetPack, "The jetpack is out of reach");
+        Assert.True(Player.belongings.HasJetPack, "The jetpack is out of reach");
         Walk(-2, 4.5f);
         Fly(-5.6f, 5, 2.6f);
         Fly(-5.6f, 10, 13.4f);

@@ -42,7 +42,7 @@ public sealed class Chapter2RoomTests : GameTest
         plate.onDropEvent.Fire();
         robot.Pass(0.5f);
         Stand(room, 0, -1, 6);
-        PassUntil(() => robot.Player.WokeFromDeath, 20);
+        PassUntil(() => robot.Player.respawn.HasWoken, 20);
         robot.Pass(3);
         room = World.Find("LevelDesign/Moving floors")!;
         Assert.True(Place(room).Z > 14);
@@ -60,7 +60,7 @@ public sealed class Chapter2RoomTests : GameTest
         room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").ActivateSwitch();
         robot.Pass(0.5f);
         Stand(room, 4.5f, -1, 12);
-        PassUntil(() => robot.Player.WokeFromDeath, 20);
+        PassUntil(() => robot.Player.respawn.HasWoken, 20);
         robot.Pass(3);
         room = World.Find("LevelDesign/Hanging cells")!;
         // On board, close to the checkpoint before, which must not take the later one's place.
@@ -75,7 +75,7 @@ public sealed class Chapter2RoomTests : GameTest
         Enter("NewRoom2", "Regulator");
         World.All<ActivateButtonQTController>(includeInactive: true).Single().attachedSwitch!.Get<InterrupteurController>()!.ActivateSwitch();
         robot.Pass(0.5f);
-        Assert.True(robot.Player.inMiniGame && InGameUIManager.Instance.subtitlesObj!.Active);
+        Assert.True(robot.Player.control.IsInMiniGame && InGameUIManager.Instance.subtitlesObj!.Active);
         Assert.Equal(World.Texts.Get("Regulator1"), InGameUIManager.Instance.subtitleWords!.Text);
     }
 

@@ -44,7 +44,7 @@ public sealed class Chapter2RunTests : GameTest
         var player = Load("Room4_2");
         player.FeedWhatHoldsTheDoor();
         var before = player.Robot.Player;
-        before.DamageCharacter(1000);
+        before.health.Damage(1000);
         player.Robot.Pass(15);
         Assert.NotSame(before, player.Robot.Player);
         Assert.False(World.Find("LevelDesign/Kiln/Way back")!.Get<PorteScript>()!.open);

@@ -138,7 +138,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         for (var waited = 0f; !first.broken && waited < 30; waited += 0.1f)
         {
             Robot.Follow(() => first.hitCollider1!.Object.Position, 0.1f);
-            if (!World.Physics.RayCast(Player.gameCamera.Position, Player.gameCamera.Forward, 60, out var hit, GameLayers.Shot, hitTriggers: false)
+            if (!World.Physics.RayCast(Player.view.Head.Position, Player.view.Head.Forward, 60, out var hit, GameLayers.Shot, hitTriggers: false)
                 || hit.Object.GetInParents<GeneratorController>() != first)
                 continue;
             Robot.Press(Robot.Actions.Shoot, 0.1f);
@@ -255,9 +255,9 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(4.4f, 2.5f);
         var terminal = World.First<HackingTerminal>(includeInactive: true)!;
         Use(terminal.attachedSwitch!);
-        Assert.True(Player.inMiniGame);
+        Assert.True(Player.control.IsInMiniGame);
         Operator.Write(terminal, "=+@");
-        WaitFor(() => !Player.inMiniGame, 8);
+        WaitFor(() => !Player.control.IsInMiniGame, 8);
         Robot.Pass(1.5f);
         Walk(5, 4.4f);
         Walk(8, 4.4f);

@@ -72,7 +72,7 @@ public sealed class Chapter3LateRunTests : GameTest
         // First up, or he only runs against the wall before him.
         robot.Pass(1.6f);
         feed.Press(Key.W);
-        for (var aloft = 0f; aloft < 14 && player.Exists() && player.alive; aloft += 0.1f)
+        for (var aloft = 0f; aloft < 14 && player.Exists() && player.health.Lives; aloft += 0.1f)
         {
             robot.Pass(0.1f);
             Assert.True(!player.Exists() || Left() > 4, $"He gets there, to {player.Object.Position}");
@@ -106,7 +106,7 @@ public sealed class Chapter3LateRunTests : GameTest
         }
         Assert.False(Controls.HasDynamicHint());
         // What he has read is not offered anew when he comes by again.
-        Controls.Instance!.SetDynamicHint(hints[0]);
+        Controls.Instance!.hints.Set(hints[0]);
         Assert.False(Controls.HasDynamicHint());
     }
 

@@ -55,7 +55,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
         Robot.Pass(1);
         Assert.InRange(Place.Y, 7, 8.2f);
-        Assert.Equal(Player.GetMaxJetPackFuel(), Player.GetJetPackFuel());
+        Assert.Equal(Player.jetpack.Tank.Capacity, Player.jetpack.Tank.Remaining);
     }
 
     private void SailFromTheHighRoof()
@@ -95,7 +95,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
         Robot.Grip.Hold(Robot.Actions.Jump, false);
         Hop(Aside - 1, 0, to);
-        Assert.Equal(100, Player.currentHP);
+        Assert.Equal(100, Player.health.Points);
         Walk(0, to + 1);
         if (wheel < 2)
             return;
@@ -131,7 +131,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Face(Flat(Room.ToWorld(new(0.2f, 0, 8))));
         HoldUntil(Robot.Actions.MoveForwards, () => Place.Z > 7.4f);
         WaitFor(() => Place.Y < 1.2f);
-        Assert.Equal(100, Player.currentHP);
+        Assert.Equal(100, Player.health.Points);
         Robot.Pass(0.5f);
         Walk(-3.2f, 7.4f);
         Robot.Face(Flat(Room.ToWorld(new(-3.6f, 0, 9.4f))));

@@ -88,7 +88,7 @@ public sealed class Chapter3RunTests : GameTest
         player.Object.Position = World.Find("LevelDesign/Vanes")!.ToWorld(new(0.3f, 2, 36));
         for (var i = 0; i < 20; i++)
             World.Advance(1 / 60f);
-        Assert.Equal(60, player.currentHP);
+        Assert.Equal(60, player.health.Points);
     }
 
     [Theory]
@@ -136,7 +136,7 @@ public sealed class Chapter3RunTests : GameTest
     {
         var player = Load("Chimneys");
         player.FlyNorthFromTheChimney();
-        Assert.False(Controls.Instance!.alive);
+        Assert.False(Controls.Instance!.health.Lives);
     }
 
     [Theory, MemberData(nameof(Checkpoints))]

@@ -142,7 +142,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     /// <summary>The moons of a planet that no planet hides from him.</summary>
     public int CountMoons(int planet)
     {
-        var eyes = Player.gameCamera.Position;
+        var eyes = Player.view.Head.Position;
         var balls = Enumerable.Range(1, 4).Select(number => World.Find($"LevelDesign/Cosmos/Planet {number}/Ball")!).ToArray();
         return World.Find($"LevelDesign/Cosmos/Planet {planet}")!.GetAllInChildren<MeshRenderer>().Count(moon => moon.Object.Name == "Moon" && balls.All(ball =>
         {
@@ -157,7 +157,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     {
         StepOutAmongThePlanets();
         var moon = World.Find("LevelDesign/Cosmos/Planet 4/Moons/Circle/Moon")!;
-        HoldUntil(Robot.Actions.Jump, () => Player.gameCamera.Position.Y > moon.Position.Y + 1);
+        HoldUntil(Robot.Actions.Jump, () => Player.view.Head.Position.Y > moon.Position.Y + 1);
         Robot.Pass(5);
         HoldUntil(Robot.Actions.MoveBackwards, () => Player.Object.Position.Z < 500);
         Robot.Pass(0.5f);
@@ -184,9 +184,9 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0.6f, 3.4f);
         var game = World.All<ActivateGeneratorMinigame>(includeInactive: true).Single();
         Use(game.attachedSwitch!);
-        Assert.True(Player.inMiniGame);
+        Assert.True(Player.control.IsInMiniGame);
         new Mechanic(World, game, Robot.Grip.Hands).Repair();
-        Assert.False(Player.inMiniGame || Player.hasJetPack);
+        Assert.False(Player.control.IsInMiniGame || Player.belongings.HasJetPack);
         Walk(2.6f, 5);
         Use(Switch("Generator2").Object);
         Robot.Pass(1);
@@ -201,7 +201,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 22.5f, 3.2f);
         Shoot(World.Find("LevelDesign/Ward/Duct/Target")!.Get<InterrupteurController>()!);
         WaitForHands(40);
-        Assert.True(Player.soulEffectsActive);
+        Assert.True(Player.soulEffects.IsActive);
         Enter("White");
         Walk(0, 3);
     }
@@ -235,7 +235,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(1, 17.6f);
         var page = World.All<KeycodeController>(includeInactive: true).Single(one => one.Object.Name == "VentKeycode");
         TypeInto(page, year);
-        if (Player.inMiniGame)
+        if (Player.control.IsInMiniGame)
             Robot.Grip.Hands.Cancel();
         Robot.Pass(1.5f);
     }

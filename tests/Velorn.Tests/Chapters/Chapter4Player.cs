@@ -226,7 +226,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
 
     private void RunRound(int from, bool clockwise)
     {
-        for (var angle = from; angle is <= 360 and >= 0 && Player.currentHP >= 100; angle += clockwise ? 15 : -15)
+        for (var angle = from; angle is <= 360 and >= 0 && Player.health.Points >= 100; angle += clockwise ? 15 : -15)
         {
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
             RunTo(6 * sin, 13 + 6 * cos);
@@ -236,7 +236,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     private void RideUp()
     {
         const float Middle = 13;
-        Assert.Equal(100, Player.currentHP);
+        Assert.Equal(100, Player.health.Points);
         Walk(0, Middle + 3);
         Walk(0, Middle);
         var lift = Nearest<MovingPlatformController>(0, 0, Middle).Object;
@@ -252,12 +252,12 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     {
         var place = Room.ToWorld(new Vector3(x, 0, z));
         Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
-        for (var waited = 0f; waited < 3 && Player.currentHP >= 100; waited += 1 / 60f)
+        for (var waited = 0f; waited < 3 && Player.health.Points >= 100; waited += 1 / 60f)
         {
             var way = place - Player.Object.Position;
             if (new Vector2(way.X, way.Z).Length() < 0.45f)
                 break;
-            Robot.Follow(() => place with { Y = Player.gameCamera.Position.Y }, 1 / 60f);
+            Robot.Follow(() => place with { Y = Player.view.Head.Position.Y }, 1 / 60f);
         }
         Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
     }
@@ -278,7 +278,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Use(Room.FindChild("Cover")!);
         Robot.Pass(0.5f);
         Use(Room.FindChild("Stool")!.Children.Single(child => child.Name == "BlowTorch" && child.Get<InterrupteurController>() != null));
-        Assert.True(Player.hasBlowTorch);
+        Assert.True(Player.belongings.HasBlowTorch);
         Robot.Pass(1);
         Walk(0, 11.8f);
         Use(Room.FindChild("Hatch/CuttableTrap")!);
@@ -347,7 +347,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => door.open);
         // The film shows the light as it is: over the mirror that he holds.
         if (!OptionsController.disableCutscenes)
-            WaitFor(() => Player.inKinematic);
+            WaitFor(() => Player.control.IsInCinematic);
         Robot.Pass(2);
         Assert.Equal(9, Room.ToLocal(World.All<BlocScript>().Single(thing => thing.isMirror).Object.Position).Z, 0.1f);
         Robot.Pass(1);

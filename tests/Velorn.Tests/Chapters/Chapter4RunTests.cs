@@ -54,7 +54,7 @@ public sealed class Chapter4RunTests : GameTest
             horse.onHit.Listen(() => hits++);
         player.GoRound(clockwise: false);
         // He was hurt once, and is back in the bay.
-        Assert.Equal((1, true), (hits, Controls.Instance!.IsAlive()));
+        Assert.Equal((1, true), (hits, Controls.Instance!.health.IsAlive));
         Assert.Equal(4.6f, player.FromTheMiddleOfTheFair, 0.5f);
         // He stays there as long as he likes, and drinks.
         Pass(8);
@@ -78,7 +78,7 @@ public sealed class Chapter4RunTests : GameTest
         }
         Pass(2);
         World.Input.Feed.Release(Key.W);
-        Assert.Equal((1, true), (hits, Controls.Instance!.IsAlive()));
+        Assert.Equal((1, true), (hits, Controls.Instance!.health.IsAlive));
     }
 
     /// <summary>The booth behind them has a prize.</summary>
@@ -97,7 +97,7 @@ public sealed class Chapter4RunTests : GameTest
         var player = Load("Room2");
         player.RunIntoTheBay();
         Pass(12);
-        Assert.Equal(100, Controls.Instance!.currentHP);
+        Assert.Equal(100, Controls.Instance!.health.Points);
         player.GoOnFromTheBay();
         Assert.Equal("Room3", Saved);
     }
@@ -112,7 +112,7 @@ public sealed class Chapter4RunTests : GameTest
         player.Object.Position = fair.ToWorld(new Vector3(x, player.Object.Position.Y, z));
         World.All<ScieScript>().First().HitPlayerNow();
         var place = fair.ToLocal(player.Object.Position);
-        Assert.Equal((false, 80), (place.Z > 13, player.currentHP));
+        Assert.Equal((false, 80), (place.Z > 13, player.health.Points));
         Assert.InRange(Vector2.Distance(new(place.X, place.Z), new(0, 13)), 4, 5);
     }
 
@@ -121,7 +121,7 @@ public sealed class Chapter4RunTests : GameTest
     {
         var player = Load("Room2");
         player.FollowAHorse();
-        Assert.Equal(100, Controls.Instance!.currentHP);
+        Assert.Equal(100, Controls.Instance!.health.Points);
         Assert.True(player.FromTheMiddleOfTheFair < 5);
     }
 
@@ -145,7 +145,7 @@ public sealed class Chapter4RunTests : GameTest
         var player = Load("Room3");
         Assert.Equal(28, World.Find("LevelDesign/The fair/Lift")!.Position.Y, 0.1f);
         player.RattleAtTheHatch();
-        Assert.True(Controls.Instance!.IsAlive());
+        Assert.True(Controls.Instance!.health.IsAlive);
         player.CutTheHatch();
     }
 

@@ -153,7 +153,7 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
     /// <summary>Waits until a cinematic has brought it and given the player his hands back.</summary>
     private BlocScript Appeared(string name)
     {
-        WaitFor(() => World.Find(name)?.Get<BlocScript>() != null && Player is { inKinematic: false, inCameraTransition: false });
+        WaitFor(() => World.Find(name)?.Get<BlocScript>() != null && Player is { control.IsInCinematic: false, control.IsInCameraFlight: false });
         Robot.Pass(0.5f);
         return World.Find(name)!.Get<BlocScript>()!;
     }

@@ -20,9 +20,9 @@ public sealed class Chapter5RunTests : GameTest
     {
         OptionsController.disableCutscenes = !seesCinematics;
         Enter("Start");
-        Assert.True(robot.Player.soulEffectsActive);
+        Assert.True(robot.Player.soulEffects.IsActive);
         player.PlayStage();
-        Assert.False(robot.Player.soulEffectsActive);
+        Assert.False(robot.Player.soulEffects.IsActive);
         InGameUIManager.Instance.ShowPlaceTaskNow();
         Assert.Contains(World.All<ObjectiveEntryController>(), task => task.currentlyDisplayed && task.Object.GetAllInChildren<Label>().Any(label => label.Text.Contains("Choose a way", StringComparison.OrdinalIgnoreCase)));
     }
@@ -35,7 +35,7 @@ public sealed class Chapter5RunTests : GameTest
         desk.Position = robot.Player.Object.ToWorld(new Vector3(0, 0, 1.2f)) with { Y = Floor + 0.82f };
         desk.SetActive(true);
         robot.Pass(0.1f);
-        Assert.True(robot.Player.SpawnFlower());
+        Assert.True(robot.Player.flower.Grow());
         robot.Pass(1);
         var flower = World.Find("Flower")!;
         Assert.True(Vector3.Distance(flower.Position with { Y = 0 }, desk.Position with { Y = 0 }) > 0.5f);
@@ -164,7 +164,7 @@ public sealed class Chapter5RunTests : GameTest
         robot.Pass(16);
         Assert.Equal("DynHint_Stage", Controls.GetDynamicHintID());
         PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 30);
-        Assert.True(robot.Player.SpawnFlower());
+        Assert.True(robot.Player.flower.Grow());
         Assert.False(Controls.HasDynamicHint());
     }
 
@@ -174,13 +174,13 @@ public sealed class Chapter5RunTests : GameTest
         Enter("LoopEnding_CorridorStart");
         player.CatchTheBox();
         // He stays where the floor falls.
-        PassUntil(() => robot.Player.WokeFromDeath, 40);
+        PassUntil(() => robot.Player.respawn.HasWoken, 40);
         robot.Pass(3);
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
         // He has the box, and can look around as long as he does not run.
         robot.Pass(15);
-        Assert.True(robot.Player.hasPandoraBox);
-        Assert.False(robot.Player.IsHeldBy(HeldBy.Darkness));
+        Assert.True(robot.Player.belongings.HasPandoraBox);
+        Assert.False(robot.Player.control.IsHeldBy(HeldBy.Darkness));
         player.RunHome();
         AssertBeginsAnew();
     }

@@ -108,7 +108,7 @@ internal abstract class ChapterPlayer(World world, Robot robot)
     protected void WaitForHands(float longest = 20)
     {
         Robot.Pass(2);
-        WaitFor(() => Player.CanControlCharacter() && !Player.inCameraTransition, longest);
+        WaitFor(() => Player.CanControlCharacter() && !Player.control.IsInCameraFlight, longest);
         Robot.Pass(0.5f);
     }
 }

@@ -23,7 +23,7 @@ public sealed class ConsoleTests : YardTest
         var keypad = clock.keycode!;
         var hands = new Hands(World, with == "arrows" ? "keys" : with);
         Use(keypad.attachedSwitch!, 1);
-        Assert.True(keypad.Object.Active && Player.inMiniGame);
+        Assert.True(keypad.Object.Active && Player.control.IsInMiniGame);
 
         if (with == "arrows")
         {
@@ -35,7 +35,7 @@ public sealed class ConsoleTests : YardTest
             new Operator(World, hands).Type(keypad, typed);
         }
         Pass(2);
-        Assert.False(keypad.Exists() || Player.inMiniGame);
+        Assert.False(keypad.Exists() || Player.control.IsInMiniGame);
         var doors = Keypads.Children.Where(child => child.Name == "Door").Select(door => door.Get<PorteScript>()!.open);
         Assert.Equal([false, true], doors);
     }
@@ -59,7 +59,7 @@ public sealed class ConsoleTests : YardTest
         Tap(Key.Escape);
         Tap(Key.Key1);
         Pass(1);
-        Assert.False(keypad.Object.Active || Player.inMiniGame || Player.GetPause());
+        Assert.False(keypad.Object.Active || Player.control.IsInMiniGame || Player.GetPause());
         Use(lever.Object, 1);
         Assert.Equal((true, "----"), (keypad.Object.Active, keypad.label.Text));
     }
@@ -109,7 +109,7 @@ public sealed class ConsoleTests : YardTest
         Pass(2.5f);
         Assert.Equal(InterrupteurController.ColorState.ON, lever.m_colorState);
         Assert.True(bay.FindChild("Door")!.Get<PorteScript>()!.open);
-        Assert.False(console.Exists() || Player.inMiniGame);
+        Assert.False(console.Exists() || Player.control.IsInMiniGame);
     }
 
     private void Tap(Key key)

@@ -198,7 +198,7 @@ public sealed class DeviceYardTests : YardTest
         var door = bay.FindChild("Great door")!.Get<PorteScript>()!;
         var console = bay.FindChild("Great door console")!.Get<OpenBigDoorController>()!;
         Use(bay.FindChild("BigDoor")!, 0.5f);
-        Assert.True(console.Object.Active && Player.inMiniGame);
+        Assert.True(console.Object.Active && Player.control.IsInMiniGame);
         Input.Press(Key.A);
         Pass(3);
         Assert.Equal((1, 0), (console.gauge1!.Value, console.gauge2!.Value), new Near(0.1f));
@@ -210,7 +210,7 @@ public sealed class DeviceYardTests : YardTest
         Input.Release(Key.A);
         Pass(1);
         Assert.True(door.open);
-        Assert.False(Player.inMiniGame || console.Exists());
+        Assert.False(Player.control.IsInMiniGame || console.Exists());
     }
 
     [Fact]
@@ -220,9 +220,9 @@ public sealed class DeviceYardTests : YardTest
         for (var visit = 0; visit < 2; visit++)
         {
             Player.Object.Position = bay.ToWorld(new(1, PlayerTemplate.Height / 2 + 0.02f, 4));
-            var health = Player.GetHp();
+            var health = Player.health.Whole;
             Pass(1.5f);
-            Assert.Equal(health - 20, Player.GetHp());
+            Assert.Equal(health - 20, Player.health.Whole);
             Player.Object.Position = bay.ToWorld(new(1, PlayerTemplate.Height / 2 + 0.02f, 1));
             Pass(0.5f);
         }

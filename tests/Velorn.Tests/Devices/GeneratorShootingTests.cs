@@ -18,9 +18,9 @@ public sealed class GeneratorShootingTests : YardTest
             for (var shot = 0; shot < 2; shot++)
             {
                 Assert.False(generator.broken);
-                var way = generator.hitCollider2!.Object.Position - Player.gameCamera.Position;
-                Player.m_Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-                Player.m_Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
+                var way = generator.hitCollider2!.Object.Position - Player.view.Head.Position;
+                Player.view.Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+                Player.view.Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
                 Pass(0.2f);
                 Input.Press(MouseButton.Left);
                 PassFrames(2);

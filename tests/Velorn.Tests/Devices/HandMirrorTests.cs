@@ -48,8 +48,8 @@ public sealed class HandMirrorTests : GameTest
 
         Take();
         Player.Object.Position = new Vector3(9, 1.02f, 9) - new Vector3(1, 0, 1) * 1.4f * MathF.Sqrt(0.5f);
-        Player.m_Yaw = 45 + askew;
-        Player.m_Pitch = 0;
+        Player.view.Yaw = 45 + askew;
+        Player.view.Pitch = 0;
         Pass(2.5f);
         Assert.True(isLit == far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
     }
@@ -68,12 +68,12 @@ public sealed class HandMirrorTests : GameTest
         mirror.Get<BlocScript>()!.emptyPlace = place;
         Take();
         Player.Object.Position = new Vector3(8 + x, 1.02f, 8 + z);
-        Player.m_Yaw = 45 + askew;
-        Player.m_Pitch = pitch;
+        Player.view.Yaw = 45 + askew;
+        Player.view.Pitch = pitch;
         Pass(3);
         Assert.True(far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
         // Who turns away takes it along.
-        Player.m_Yaw = 225;
+        Player.view.Yaw = 225;
         Pass(2);
         Assert.True(Vector3.Distance(mirror.Position, place.Position) > 1.5f);
     }
@@ -81,13 +81,13 @@ public sealed class HandMirrorTests : GameTest
     private void Take()
     {
         Player.Object.Position = new Vector3(9, 1.02f, 12);
-        Player.m_Yaw = 180;
-        Player.m_Pitch = -35;
+        Player.view.Yaw = 180;
+        Player.view.Pitch = -35;
         Pass(0.3f);
         Input.Press(Key.E);
         PassFrames(2);
         Input.Release(Key.E);
         Pass(0.5f);
-        Assert.True(Player.playerHasBloc);
+        Assert.True(Player.belongings.HoldsCube);
     }
 }

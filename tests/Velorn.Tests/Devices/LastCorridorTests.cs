@@ -26,7 +26,7 @@ public sealed class LastCorridorTests : YardTest
         flight.OnSeen(false);
         box.WorldAngles = new Vector3(0, 270, 0);
         Use(box, 0.5f);
-        Assert.Equal((true, true, false), (Player.playerHasBloc, Player.hasPandoraBox, flight.m_avoidPlayer));
+        Assert.Equal((true, true, false), (Player.belongings.HoldsCube, Player.belongings.HasPandoraBox, flight.m_avoidPlayer));
     }
 
     [Fact]

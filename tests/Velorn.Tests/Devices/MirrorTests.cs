@@ -66,11 +66,11 @@ public sealed class MirrorTests : YardTest
         (cube.Object.Position, cube.Object.WorldAngles) = (bay.Position + new Vector3(1, 0.4f, 5.5f), new Vector3(0, 180, 0));
         PassFrames(2);
         Use(cube.Object, 0.1f);
-        Player.m_Pitch = 0;
+        Player.view.Pitch = 0;
         Pass(0.6f);
         var hot = Lasers.Beam(bay, cube.Object.Position - bay.Position - new Vector3(2, 0, 0), 90);
         PassFrames(3);
-        Assert.True(Player.playerHasBloc);
+        Assert.True(Player.belongings.HoldsCube);
         Assert.False(door.open);
         Assert.Equal(2 - Cubes.Edge / 2, Vector3.Distance(hot.Object.Position, hot.Get<LineRenderer>()!.Points[1]), 0.1f);
     }

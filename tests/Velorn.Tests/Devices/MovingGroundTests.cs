@@ -42,7 +42,7 @@ public sealed class MovingGroundTests : YardTest
     {
         var bay = World.Find("Yard/VoidBay")!;
         Player.Object.Position = bay.Position + new Vector3(1.5f, 1.02f, 1);
-        Player.m_Yaw = 0;
+        Player.view.Yaw = 0;
         Pass(0.2f);
         foreach (var way in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.W])
         {

@@ -14,7 +14,7 @@ public sealed class RepairTests : YardTest
     [InlineData("finger")]
     public void TheJetpacksBatteryBringsItBack(string with)
     {
-        Player.hasJetPack = true;
+        Player.belongings.HasJetPack = true;
         var hands = new Hands(World, with);
         var mechanic = new Mechanic(World, game, hands);
         Open();
@@ -22,11 +22,11 @@ public sealed class RepairTests : YardTest
         mechanic.Turn();
         mechanic.Carry(game.jetpackCoverScrew, new Vector2(0, 250));
         mechanic.Push();
-        Assert.True(Player.hasJetPack);
+        Assert.True(Player.belongings.HasJetPack);
         mechanic.Carry(game.jetpackBattery, new Vector2(-700, 20));
-        Assert.Equal((RepairStep.Restart, false), (game.step, Player.hasJetPack));
+        Assert.Equal((RepairStep.Restart, false), (game.step, Player.belongings.HasJetPack));
         mechanic.Restart();
-        Assert.False(game.Exists() || Player.inMiniGame);
+        Assert.False(game.Exists() || Player.control.IsInMiniGame);
         Assert.True(VelornSave.GetBool("restartGenerator", false, true));
         Assert.True(World.Find("Yard/RepairBay/Generator")!.Get<GeneratorController>()!.m_isOn);
     }
@@ -67,7 +67,7 @@ public sealed class RepairTests : YardTest
             Pass(0.1f);
             hands.Cancel();
             Pass(1);
-            Assert.False(game.Object.Active || Player.inMiniGame || Player.GetPause());
+            Assert.False(game.Object.Active || Player.control.IsInMiniGame || Player.GetPause());
             Open();
         }
     }
@@ -159,6 +159,6 @@ public sealed class RepairTests : YardTest
     private void Open()
     {
         Use(game.attachedSwitch!, 1);
-        Assert.True(game.Object.Active && Player.inMiniGame);
+        Assert.True(game.Object.Active && Player.control.IsInMiniGame);
     }
 }

@@ -63,9 +63,9 @@ public sealed class ShootingRangeTests : GameTest
 
     private void Face(SceneObject target, Vector3 beside)
     {
-        var way = target.Position + beside - Player.gameCamera.Position;
-        Player.m_Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-        Player.m_Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
+        var way = target.Position + beside - Player.view.Head.Position;
+        Player.view.Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+        Player.view.Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
         // A stick's view comes to rest smoothly.
         Pass(0.2f);
     }

@@ -20,9 +20,9 @@ public sealed class TeleporterTests : YardTest
         cube.Position = near.ToWorld(new Vector3(0, 0.4f, 2.4f));
         PassFrames(2);
         Use(cube, 0.8f);
-        Assert.True(Player.playerHasBloc);
+        Assert.True(Player.belongings.HoldsCube);
         Player.Object.Position = near.ToWorld(new Vector3(0, 1.02f, 2));
-        Player.m_Yaw = near.WorldAngles.Y + 180;
+        Player.view.Yaw = near.WorldAngles.Y + 180;
         Input.Press(Key.W);
         PassUntil(() => Vector3.Distance(Player.Object.Position, far.Position) < 2, 3);
         Input.Release(Key.W);
@@ -32,7 +32,7 @@ public sealed class TeleporterTests : YardTest
         Assert.True(Vector3.Dot(cube.Position - far.Position, far.Forward) > 1, "the cube is behind him");
         Pass(2);
         Assert.True(Vector3.Distance(Player.Object.Position, far.Position) < 3);
-        Assert.True(Player.playerHasBloc);
+        Assert.True(Player.belongings.HoldsCube);
     }
 
     [Fact]

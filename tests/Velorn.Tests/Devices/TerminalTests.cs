@@ -39,7 +39,7 @@ public sealed class TerminalTests : YardTest
         Pass(1.4f);
         Assert.True(terminal.page.SuccessDisplayed());
         Pass(terminal.page.m_successClipDuration + 2);
-        Assert.False(terminal.Exists() || Player.inMiniGame);
+        Assert.False(terminal.Exists() || Player.control.IsInMiniGame);
         Assert.True(VelornSave.GetBool("TerminalHacked", false, true));
         Assert.True(bay.Children.Last(child => child.Name == "Door").Get<PorteScript>()!.open);
     }
@@ -60,7 +60,7 @@ public sealed class TerminalTests : YardTest
         hands.Click(Note('='));
         hands.Click(terminal.Object.FindChild("Camera/Panel/Page/Leave")!);
         Pass(1);
-        Assert.False(terminal.Object.Active || Player.inMiniGame);
+        Assert.False(terminal.Object.Active || Player.control.IsInMiniGame);
         Use(terminal.attachedSwitch!, 1);
         Assert.Equal("-----", Code);
         hands.Click(Note('='));

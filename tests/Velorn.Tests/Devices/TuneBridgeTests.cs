@@ -23,7 +23,7 @@ public sealed class TuneBridgeTests : YardTest
         Open();
         foreach (var number in order)
         {
-            Assert.True(Player.inMiniGame);
+            Assert.True(Player.control.IsInMiniGame);
             hands.Click(Button(number));
             // It is locked, and does nothing more.
             if (hands.Points)
@@ -33,11 +33,11 @@ public sealed class TuneBridgeTests : YardTest
             Pass(1.6f);
         }
         Pass(1.2f);
-        Assert.False(game.Exists() || Player.inMiniGame);
-        Assert.True(Player.envCamera.Enabled && bay.FindChild("Pendant")!.Active);
+        Assert.False(game.Exists() || Player.control.IsInMiniGame);
+        Assert.True(Player.view.Camera.Enabled && bay.FindChild("Pendant")!.Active);
         Assert.DoesNotContain(Controls.Hud.dialogsQueue, line => line.StartsWith("BridgeActivation"));
         // He looks along the bridge.
-        Assert.True(Player.gameCamera.Forward.Z > 0.8f);
+        Assert.True(Player.view.Head.Forward.Z > 0.8f);
 
         var robot = new Robot(World);
         robot.WalkTo(bay.Position.X, 2.6f);
@@ -53,8 +53,8 @@ public sealed class TuneBridgeTests : YardTest
         Play(hands, "21321");
         hands.Cancel();
         Pass(1.5f);
-        Assert.False(game.Object.Active || Player.inMiniGame || Player.GetPause());
-        Assert.True(Player.envCamera.Enabled);
+        Assert.False(game.Object.Active || Player.control.IsInMiniGame || Player.GetPause());
+        Assert.True(Player.view.Camera.Enabled);
         Assert.Equal("-DFAGEDFAG", Written);
         // Nine of ten notes are right, and what was said is not said again.
         Assert.Equal(9, bay.FindChild("Tune bridge")!.Children.Count(mark => mark is { Name: "Right", Active: true }));
@@ -68,7 +68,7 @@ public sealed class TuneBridgeTests : YardTest
         Pass(1.5f);
         Assert.Equal("DFAGEDFAGE", Written);
         Use(bay.FindChild("Pedestal")!, 6);
-        Assert.False(game.Exists() || Player.inMiniGame);
+        Assert.False(game.Exists() || Player.control.IsInMiniGame);
     }
 
     /// <summary>What hangs there, read by its heights.</summary>
@@ -89,6 +89,6 @@ public sealed class TuneBridgeTests : YardTest
     private void Open()
     {
         Use(bay.FindChild("Pedestal")!, 4.5f);
-        Assert.True(game.Object.Active && Player.inMiniGame);
+        Assert.True(game.Object.Active && Player.control.IsInMiniGame);
     }
 }

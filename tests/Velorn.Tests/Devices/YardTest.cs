@@ -37,8 +37,8 @@ public abstract class YardTest : GameTest
         Assert.True(World.Physics.RayCast(place, -Vector3.UnitY, 4, out var ground, hitTriggers: false), $"{thing.Path}: nowhere to stand");
         Player.Object.Position = ground.Point + new Vector3(0, PlayerTemplate.Height / 2 + 0.02f, 0);
         PassFrames(2);
-        var way = thing.Position - Player.gameCamera.Position;
-        Player.m_Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
-        Player.m_Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
+        var way = thing.Position - Player.view.Head.Position;
+        Player.view.Yaw = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+        Player.view.Pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees;
     }
 }

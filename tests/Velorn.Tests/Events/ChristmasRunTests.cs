@@ -24,11 +24,11 @@ public sealed class ChristmasRunTests : EventTest
 
         // The row that was begun is thrown away by the first green one.
         var colour = XmasManager.BellType.GREEN;
-        PlayFor(minutes: 10, () => XmasManager.Instance?.IsFreezing == true && Player is { inKinematic: false } one && one.IsAlive() && one.CanControlCharacter(), () =>
+        PlayFor(minutes: 10, () => XmasManager.Instance?.IsFreezing == true && Player is { control.IsInCinematic: false } one && one.health.IsAlive && one.CanControlCharacter(), () =>
         {
             player.RingTen(colour);
             colour = colour == XmasManager.BellType.GREEN ? XmasManager.BellType.RED : XmasManager.BellType.GREEN;
-            Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.GetHp()} health left");
+            Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.health.Whole} health left");
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
             Robot.Pass(1.5f);
             Assert.Matches("Your (new )?best", InGameUIManager.Instance.wonRoundLabel.Text);
@@ -45,7 +45,7 @@ public sealed class ChristmasRunTests : EventTest
         PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
         Pass(7);
         var (winner, player) = (Player!, new ChristmasPlayer(World, Robot));
-        winner.currentHP = 20;
+        winner.health.Points = 20;
         XmasManager.Instance!.bellWinGoal = 1;
         Robot.WalkTo(-3.2f, -12);
         player.Ring(player.Nearest(XmasManager.BellType.GREEN));
@@ -118,7 +118,7 @@ public sealed class ChristmasRunTests : EventTest
         PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
         var frozen = Player!;
         XmasManager.Instance!.damageDelay = 0;
-        PassUntil(() => !frozen.alive, 15);
+        PassUntil(() => !frozen.health.Lives, 15);
         Pass(1);
         Assert.Contains("0 of 10 bells", InGameUIManager.Instance.roundLabel.Text);
         // Time enough to read it.
@@ -162,8 +162,8 @@ public sealed class ChristmasRunTests : EventTest
         town.OnCorrectBell();
         player.Ring(red);
         Assert.Equal(1, town.correctBellsCount);
-        Player!.currentHP = 1;
-        Player.DamageCharacter(20);
+        Player!.health.Points = 1;
+        Player.health.Damage(20);
         Pass(0.5f);
         Assert.Contains("2 of 10 bells", InGameUIManager.Instance.roundLabel.Text);
     }
@@ -178,7 +178,7 @@ public sealed class ChristmasRunTests : EventTest
         Robot.WalkTo(fire.Object.Position.X, fire.Object.Position.Z - 2.8f);
         Assert.False(XmasManager.Instance!.IsFreezing);
         fire.currentHealthGiven = fire.maxHealthToGive - 1;
-        Player!.currentHP = 50;
+        Player!.health.Points = 50;
         Pass(0.5f);
         Assert.Equal((true, false), (XmasManager.Instance.IsFreezing, fire.lastStatusObj!.Active));
     }

@@ -20,10 +20,10 @@ public sealed class EndlessRunTests : EventTest
         {
             Run(way);
             most = Math.Max(most, way.allCurrentParts.Count);
-            if (way.currentPlayerPart is { } part && Player!.currentHP < health)
+            if (way.currentPlayerPart is { } part && Player!.health.Points < health)
                 hurt.Add($"{part.Object.Name} {part.Object.ToLocal(Player.Object.Position)}");
-            health = Player!.currentHP;
-            Assert.True(runner == Player && Player!.IsAlive(), $"He falls in {way.currentPlayerPart?.Object.Name}, after {way.roomsPassed} rooms, set {way.roomSetsSpawned}, hurt in {string.Join(", ", hurt)}");
+            health = Player!.health.Points;
+            Assert.True(runner == Player && Player!.health.IsAlive, $"He falls in {way.currentPlayerPart?.Object.Name}, after {way.roomsPassed} rooms, set {way.roomSetsSpawned}, hurt in {string.Join(", ", hurt)}");
             // The stretches from corner to corner grow longer.
         }, mayGrow: 1.5f);
         Report($"{way.roomsPassed} rooms, {way.totalLengthPassed} m, {way.roomSetsSpawned} sets, at most {most} rooms at once, {way.distance} m, hurt in {string.Join(", ", hurt)}");
@@ -52,7 +52,7 @@ public sealed class EndlessRunTests : EventTest
         PassUntil(() => World.First<EndlessManager>()?.allCurrentParts.Count > 0 && Player?.CanControlCharacter() == true, 20);
         var fallen = Player!;
         World.Input.Feed.Press(Key.W);
-        PassUntil(() => !fallen.alive, 10);
+        PassUntil(() => !fallen.health.Lives, 10);
         World.Input.Feed.Release(Key.W);
         var distance = World.First<EndlessManager>()!.distance;
         Assert.InRange(distance, 12, 16);
@@ -79,10 +79,10 @@ public sealed class EndlessRunTests : EventTest
         World.Input.Feed.Press(Key.D);
         Pass(0.5f);
         World.Input.Feed.Release(Key.D);
-        Assert.InRange(runner.GetHp(), 30, 90);
-        runner.currentHP = 1;
+        Assert.InRange(runner.health.Whole, 30, 90);
+        runner.health.Points = 1;
         runner.Object.Position = way.allCurrentParts[^1].Object.ToWorld(new Vector3(-0.97f, 1.1f, 3));
-        PassUntil(() => !runner.alive, 3);
+        PassUntil(() => !runner.health.Lives, 3);
         Pass(0.5f);
         Assert.Contains(Utils.GetLoc("EventWhy_Beam"), InGameUIManager.Instance.roundLabel.Text);
     }

@@ -41,7 +41,7 @@ internal sealed class HalloweenPlayer(World world, Robot robot) : ChapterPlayer(
             if (target != aimedAt)
                 (aimedAt, sinceSeen) = (target, 0);
             sinceSeen += 1 / 60f;
-            var way = miss + target.Object.Position - Player.gameCamera.Position;
+            var way = miss + target.Object.Position - Player.view.Head.Position;
             // It takes a moment to see it, and longer to have it in the sight.
             if (sinceSeen > Reaction)
                 Robot.TurnTowards(way);
@@ -49,7 +49,7 @@ internal sealed class HalloweenPlayer(World world, Robot robot) : ChapterPlayer(
                 feed.Press(Key.S);
             else
                 feed.Release(Key.S);
-            if (sinceShot > pause && Vector3.Dot(Vector3.Normalize(way), Player.gameCamera.Forward) > 0.999f)
+            if (sinceShot > pause && Vector3.Dot(Vector3.Normalize(way), Player.view.Head.Forward) > 0.999f)
             {
                 feed.Press(MouseButton.Left);
                 sinceShot = 0;

@@ -9,7 +9,7 @@ public sealed class HalloweenRunTests : EventTest
         Menu.StartHalloweenEvent();
         PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
         Robot.Pass(6.5f);
-        Assert.Equal((100, 0), (Player!.GetHp(), HalloweenManager.Instance!.score));
+        Assert.Equal((100, 0), (Player!.health.Whole, HalloweenManager.Instance!.score));
         Assert.Empty(World.All<Laser_H_Controller>());
         Pass(2);
         Assert.Equal([true, true], World.All<Laser_H_Controller>().Select(beam => beam.activated));
@@ -21,14 +21,14 @@ public sealed class HalloweenRunTests : EventTest
         var autoAim = OptionsController.autoAim;
         Menu.StartHalloweenEvent();
         PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
-        Assert.Equal(100, Player!.GetHp());
+        Assert.Equal(100, Player!.health.Whole);
         var player = new HalloweenPlayer(World, Robot);
         var best = 0;
-        PlayFor(minutes: 10, () => HalloweenManager.Instance != null && Player?.IsAlive() == true, () =>
+        PlayFor(minutes: 10, () => HalloweenManager.Instance != null && Player?.health.IsAlive == true, () =>
         {
             player.Play(pause: 0.75f);
             best = Math.Max(best, HalloweenPlayer.Night.score);
-            if (Player.IsAlive())
+            if (Player.health.IsAlive)
                 return;
             var night = HalloweenPlayer.Night;
             Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F0} s, wave {night.waveCount}, {night.score} points, {night.pksDestroyed} burst, {night.pksFailed} reached him");
@@ -53,8 +53,8 @@ public sealed class HalloweenRunTests : EventTest
         Assert.True(hud.pointersDisplay.Active);
         Assert.True(hud.pointers[0].Object.LocalPosition.Y < 0);
 
-        player.currentHP = 1;
-        player.DamageCharacter(20);
+        player.health.Points = 1;
+        player.health.Damage(20);
         Pass(0.5f);
         var result = hud.roundLabel.Text;
         Assert.StartsWith("0 points, wave 0", result);
@@ -87,7 +87,7 @@ public sealed class HalloweenRunTests : EventTest
         Pass(1);
         var (hud, player) = (InGameUIManager.Instance, Player!);
         player.gunController!.SetAmmos(0, 8);
-        player.currentHP = 30;
+        player.health.Points = 30;
         Robot.LookAt(player.Object.Position - new Vector3(0, 0, 10));
         Pass(0.05f);
         Assert.Equal([Theme.Cyan, Theme.Green], hud.pointers.Where(one => one.Object.Active).Select(one => one.Colour).Take(2));
@@ -110,9 +110,9 @@ public sealed class HalloweenRunTests : EventTest
         Assert.Equal(-15, HalloweenManager.Instance!.score);
         // The beam that kills him comes too late to count.
         Pass(1);
-        player.currentHP = 1;
+        player.health.Points = 1;
         player.OnHitByLaser(20);
-        Assert.Equal((false, -15), (player.IsAlive(), HalloweenManager.Instance.score));
+        Assert.Equal((false, -15), (player.health.IsAlive, HalloweenManager.Instance.score));
         for (var click = 0; click < 6; click++)
         {
             Press();

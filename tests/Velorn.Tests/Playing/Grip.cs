@@ -144,7 +144,7 @@ internal sealed class Fingers(World world) : Grip(world)
     private Vector2 Screen => new(World.Display.Width, World.Display.Height);
 
     /// <summary>Degrees that a pixel turns.</summary>
-    private float Gain => 50000 / Screen.X / 60 * Player.sensitivityX;
+    private float Gain => 50000 / Screen.X / 60 * Player.view.SensitivityX;
 
     private static Vector2 MiddleOf(Controls.ScreenZone zone) => new(zone.X + zone.Width / 2, zone.Y + zone.Height / 2);
 
@@ -168,7 +168,7 @@ internal sealed class Fingers(World world) : Grip(world)
         else if (action == Actions.Interact)
         {
             // What he carries he taps where it is.
-            var place = Player.currentActiveBloc is { } carried && carried.Exists() ? Player.envCamera.WorldToScreen(carried.Object.Position) : new Vector3(Screen / 2, 0);
+            var place = Player.belongings.Cube is { } carried && carried.Exists() ? Player.view.Camera.WorldToScreen(carried.Object.Position) : new Vector3(Screen / 2, 0);
             Touch(Tapping, new Vector2(place.X, place.Y), isHeld);
         }
     }
@@ -190,7 +190,7 @@ internal sealed class Fingers(World world) : Grip(world)
         if (way == default && !down.Contains(Walking) || Controls.Instance?.guiController is not { } overlay)
             return;
         var stick = Controls.StaticMoveJoy ? Controls.staticJoyPos
-            : MiddleOf(MenuController.LeftHanded ? Player.cameraControlRect : Player.characterControlRect);
+            : MiddleOf(MenuController.LeftHanded ? Player.fingers.RightPart : Player.fingers.LeftPart);
         // The game forgets all fingers when it has taken the control for a moment.
         lostFrames = Player.fingers.Walking < 0 ? lostFrames + 1 : 0;
         if (lostFrames > 10)
@@ -216,7 +216,7 @@ internal sealed class Fingers(World world) : Grip(world)
         }
         if (wantsToJump)
             return;
-        var start = MiddleOf(MenuController.LeftHanded ? Player.characterControlRect : Player.cameraControlRect) + new Vector2(0, Screen.Y * 0.36f);
+        var start = MiddleOf(MenuController.LeftHanded ? Player.fingers.LeftPart : Player.fingers.RightPart) + new Vector2(0, Screen.Y * 0.36f);
         if (Touch(Looking, start, true))
         {
             look = start;
@@ -252,7 +252,7 @@ internal sealed class Fingers(World world) : Grip(world)
         if (Touch(Jumping, PlaceOf(ControlsLayoutElement.ControlType.JUMP), true))
             (look, jumpFrames) = (PlaceOf(ControlsLayoutElement.ControlType.JUMP), 0);
         // It goes back to looking, unless it flies.
-        if (++jumpFrames > 20 && !Player.hasJetPack)
+        if (++jumpFrames > 20 && !Player.belongings.HasJetPack)
             Hold(Actions.Jump, false);
     }
 

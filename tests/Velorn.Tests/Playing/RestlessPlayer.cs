@@ -29,7 +29,7 @@ internal sealed class RestlessPlayer(World world, int seed)
                 world.Advance(1 / 60f);
             var errors = Log.Recent.Where(line => line.Level == LogLevel.Error).ToArray();
             Assert.True(errors.Length == 0, $"After {played} s: {string.Join('\n', errors)}");
-            if (Controls.Instance is { alive: true } player)
+            if (Controls.Instance is { health.Lives: true } player)
                 Assert.True(isInside(player.Object.Position), $"Out of the level at {player.Object.Position} after {played} s");
         }
 

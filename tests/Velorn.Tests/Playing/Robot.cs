@@ -21,7 +21,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
 
     public static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
 
-    private Vector3 Eyes => Player.gameCamera.Position;
+    private Vector3 Eyes => Player.view.Head.Position;
 
     public void Pass(float seconds)
     {
@@ -144,7 +144,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     /// <summary>Puts down what is carried at a place, coming from another one.</summary>
     public void PutAt(Vector3 place, Vector2 from)
     {
-        var carried = Player.currentActiveBloc!;
+        var carried = Player.belongings.Cube!;
         var target = Flat(place);
         var stand = target + Vector2.Normalize(from - target) * Reach;
         WalkTo(stand.X, stand.Y);
@@ -161,7 +161,7 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
     private bool TurnTo(Vector3 way)
     {
         var yaw = Angles.Difference(Player.Object.WorldAngles.Y, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
-        var pitch = (MathF.Atan2(way.Y, Flat(way).Length()) - MathF.Asin(Math.Clamp(Player.gameCamera.Forward.Y, -1, 1))) * Angles.ToDegrees;
+        var pitch = (MathF.Atan2(way.Y, Flat(way).Length()) - MathF.Asin(Math.Clamp(Player.view.Head.Forward.Y, -1, 1))) * Angles.ToDegrees;
         if (MathF.Abs(yaw) < Grip.Tolerance && MathF.Abs(pitch) < Grip.Tolerance)
             return false;
         Grip.Turn(new Vector2(yaw, pitch));

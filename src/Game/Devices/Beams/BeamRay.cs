@@ -8,7 +8,7 @@ internal static class BeamRay
     {
         var physics = World.Current.Physics;
         var isStopped = physics.RayCast(from, way, reach, out hit, mask, hitTriggers: false);
-        if (Controls.Instance is not { playerHasBloc: true }
+        if (PlayerBelongings.Instance is not { HoldsCube: true }
             || !physics.RayCast(from, way, isStopped ? hit.Distance : reach, out var carried, mask & 1 << GameLayers.ActiveElement))
             return isStopped;
         hit = carried;

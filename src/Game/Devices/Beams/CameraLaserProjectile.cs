@@ -44,7 +44,7 @@ public sealed class CameraLaserProjectile : Component
         var hitsPlayer = contact.Object.Tag == "Player";
         Burst(hitsPlayer ? m_hitSound : m_missSound);
         if (hitsPlayer)
-            Controls.Instance?.DamageCharacter(m_shootDamage);
+            PlayerHealth.Instance?.Damage(m_shootDamage);
     }
 
     private void Burst(AudioClip? sound)

@@ -95,12 +95,12 @@ public sealed partial class Laser_H_Controller
         met = null;
         if (Controls.Instance is not { } player)
             return;
-        if (!canHit && !isMine || player.inKinematic)
+        if (!canHit && !isMine || player.control.IsInCinematic)
         {
             hitPlayerPreviousFrame = false;
             return;
         }
-        if (player.playerHasBloc && !hitPlayerPreviousFrame && !isMine)
+        if (player.belongings.HoldsCube && !hitPlayerPreviousFrame && !isMine)
         {
             hitPlayerPreviousFrame = true;
             return;
@@ -119,7 +119,7 @@ public sealed partial class Laser_H_Controller
         }
         player.OnHitByLaser(laserHitDamage, Object.Position);
         CallLater(nameof(CanHitNow), 1);
-        if (!player.IsAlive())
+        if (!player.health.IsAlive)
             AchievementsController.Instance.Unlock(IsLightShaft ? "seeTheLight" : "laserSurgery");
     }
 

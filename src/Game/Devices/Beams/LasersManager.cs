@@ -25,7 +25,7 @@ public sealed class LasersManager : Component
 
     protected override void OnFrame()
     {
-        if (Controls.Instance is { pause: false })
+        if (PlayerControl.Instance is { IsPaused: false })
             RequestRaycastCommand();
     }
 

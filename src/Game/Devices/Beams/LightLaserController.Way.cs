@@ -67,7 +67,7 @@ public sealed partial class LightLaserController
         {
             glowOnPlayer.SetActive(player != null);
             if (player != null)
-                glowOnPlayer.Position = player.gameCamera.Position + player.gameCamera.Forward * 0.3f;
+                glowOnPlayer.Position = player.view.Head.Position + player.view.Head.Forward * 0.3f;
         }
         return isStopped ? SwitchOf(hit.Object) : null;
     }

@@ -38,7 +38,7 @@ public sealed partial class BlocScript
     /// <summary>Picks it up, if the player's hands are free.</summary>
     public void ActivateBloc(bool _fromSave)
     {
-        if (Player is not { playerHasBloc: false } player || !Object.ActiveInHierarchy || m_isDisappearing)
+        if (Player is not { belongings.HoldsCube: false } player || !Object.ActiveInHierarchy || m_isDisappearing)
             return;
         player.ForceHideTaser();
         Hud.HideTaserHideButton();
@@ -62,8 +62,8 @@ public sealed partial class BlocScript
         lastRoom = (Object.Position, Object.Rotation);
         grip = FindGrip();
         BeginGlide();
-        player.hasLog = isLog;
-        player.hasPandoraBox = isPandora;
+        player.belongings.HasLog = isLog;
+        player.belongings.HasPandoraBox = isPandora;
         SetDefaultTransparentMaterials();
         SpeakOnPickup(player);
         if (isPandora && m_avoidPlayer.Exists())
@@ -199,13 +199,13 @@ public sealed partial class BlocScript
     {
         if (IsInsertedInPowerCoreSlot())
             TakeOutOfSlot(false);
-        if (Player is { } player && player.currentActiveBloc == this)
+        if (Player is { } player && player.belongings.Cube == this)
         {
             player.SetPlayerHasBloc(false);
             player.SetActiveBloc(null);
-            player.hasLog = player.hasPandoraBox = false;
+            player.belongings.HasLog = player.belongings.HasPandoraBox = false;
             Hud.ShowTaserHideButton();
-            player.ApplyDesiredTaserAimState();
+            player.buttons.MoveTaser();
         }
         activated = inTransition = isAtPowerCoreInsertPosition = autoInsertOnNextCoreArrival = false;
         activationIcon = Enabled = false;
@@ -234,7 +234,7 @@ public sealed partial class BlocScript
     {
         if (m_rigidbody is not { } body || Player is not { character.Enabled: true } player)
             return;
-        var carried = player.currentMovingPlatform.Exists() ? player.currentMovingPlatform.Speed : Vector3.Zero;
+        var carried = player.ride.Platform.Exists() ? player.ride.Platform.Speed : Vector3.Zero;
         // Without movement keys, the player wants to put it down and not throw it.
         var isStopping = player is { character.Grounded: true, walk.IsLeftAlone: true };
         var own = isStopping || HandController.Instance is { IsStandingAside: true } ? Vector3.Zero : player.character.Velocity - carried;

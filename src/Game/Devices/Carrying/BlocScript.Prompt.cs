@@ -11,7 +11,7 @@ public sealed partial class BlocScript
     public void ShowActivationIcon()
     {
         if (activationIcon || isRespawning || activated && !isAtPowerCoreInsertPosition || !canBeUsed
-            || Player is not { } player || player.playerHasBloc && player.currentActiveBloc != this)
+            || Player is not { } player || player.belongings.HoldsCube && player.belongings.Cube != this)
             return;
         activationIcon = true;
         ChangeIconString();

@@ -95,7 +95,7 @@ public sealed partial class BlocScript
     /// <summary>Respawns it, even out of the player's hands. It grows to its size.</summary>
     public void RespawnCubeNow()
     {
-        if (isRespawning || m_isDisappearing || Player is not { } player || !player.IsAlive())
+        if (isRespawning || m_isDisappearing || Player is not { } player || !player.health.IsAlive)
             return;
         isRespawning = true;
         Impact.RemoveFrom(Object);

@@ -34,9 +34,9 @@ public sealed partial class BlocScript
     private void LookForSlot()
     {
         delayBeforePowerCoreReinsert = MathF.Max(0, delayBeforePowerCoreReinsert - Time.RealDelta);
-        if (Player is not { IsWatching: false } player || !player.IsAlive())
+        if (Player is not { control.IsWatching: false } player || !player.health.IsAlive)
             return;
-        var slot = delayBeforePowerCoreReinsert > 0 ? null : FindSlot(player.gameCamera);
+        var slot = delayBeforePowerCoreReinsert > 0 ? null : FindSlot(player.view.Head);
         if (slot == m_targetPowerCore)
             return;
         if (isAtPowerCoreInsertPosition)
@@ -51,7 +51,7 @@ public sealed partial class BlocScript
     private bool ReachForSlot()
     {
         if (!isTablet || isAtPowerCoreInsertPosition || Player is not { } player
-            || FindBest(player.gameCamera, (AskedReach, AskedBeside)) is not { } slot)
+            || FindBest(player.view.Head, (AskedReach, AskedBeside)) is not { } slot)
             return false;
         (m_targetPowerCore, autoInsertOnNextCoreArrival) = (slot, true);
         BeginGlide();

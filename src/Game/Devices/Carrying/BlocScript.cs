@@ -118,8 +118,8 @@ public sealed partial class BlocScript : Component, IRemembersStart
     /// <summary>A cube dropped in mid-air can't be picked up again at once; otherwise the player could climb on it.</summary>
     private void KeepFromClimbing()
     {
-        if (Player is { } player && player.gameCamera.WorldAngles.X is > 45 and <= 90
-            && (!player.currentGround.Exists() || player.currentGround == Object))
+        if (Player is { } player && player.view.Head.WorldAngles.X is > 45 and <= 90
+            && (!player.ground.Object.Exists() || player.ground.Object == Object))
             SetTemporarilyUnavailble(0.25f);
     }
 

@@ -48,7 +48,7 @@ public sealed partial class HandController
 
     private void FindPlace(Controls player, BlocScript held)
     {
-        var view = player.gameCamera;
+        var view = player.view.Head;
         eyes = view.Position;
         FindVeil(held);
         var pitch = MathF.Asin(Math.Clamp(view.Forward.Y, -1, 1)) * Angles.ToDegrees;

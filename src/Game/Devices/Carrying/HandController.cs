@@ -42,16 +42,16 @@ public sealed partial class HandController : Component
     public void UpdateOffset()
     {
         isFresh = true;
-        if (controlScript?.currentActiveBloc is { } held && held.Exists())
+        if (controlScript?.belongings.Cube is { } held && held.Exists())
             FindPlace(controlScript, held);
     }
 
     /// <summary>After everything has moved, especially the camera.</summary>
     protected override void OnLateFrame()
     {
-        if (controlScript?.currentActiveBloc is not { activated: true } held || !held.Exists())
+        if (controlScript?.belongings.Cube is not { activated: true } held || !held.Exists())
             return;
-        if (controlScript is { IsWatching: true } && IsMirrorInPlace)
+        if (controlScript is { control.IsWatching: true } && IsMirrorInPlace)
             LeaveMirrorInPlace(held);
         else
             FindPlace(controlScript, held);

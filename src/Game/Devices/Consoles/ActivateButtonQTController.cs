@@ -48,7 +48,7 @@ public sealed class ActivateButtonQTController : PageConsole
         valuesAreOk = won || Holds(gauge1) && Holds(gauge2);
         foreach (var gauge in (ReadOnlySpan<ProgressBar>)[gauge1, gauge2, connector])
             gauge.Thumb?.Colour = refusalLeft > 0 ? Theme.Vermilion : valuesAreOk ? aligned : apart;
-        if (Controls.Instance is { pause: true } || won || alreadyLeaving)
+        if (PlayerControl.Instance is { IsPaused: true } || won || alreadyLeaving)
             return;
 
         var actions = InputActionsSingleton.Instance.playerActions;

@@ -52,7 +52,7 @@ public sealed partial class KeycodeController : PageConsole
 
     protected override void OnFrame()
     {
-        if (Controls.Instance is { pause: true })
+        if (PlayerControl.Instance is { IsPaused: true })
             return;
         if (PressedDigit() is { } digit)
             AddInput(digit);

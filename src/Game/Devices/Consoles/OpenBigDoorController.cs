@@ -39,7 +39,7 @@ public sealed class OpenBigDoorController : PageConsole
             Fall(gauge1);
             Fall(gauge2);
         }
-        if (!DeviceInUse.ReplacesTouch || Controls.Instance is { pause: true })
+        if (!DeviceInUse.ReplacesTouch || PlayerControl.Instance is { IsPaused: true })
             return;
         gauge1.Value -= HandSide() * PushSpeed * Time.RealDelta;
         gauge2.Value += LookSide() * PushSpeed * Time.RealDelta;

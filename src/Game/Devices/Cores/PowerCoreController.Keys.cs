@@ -137,7 +137,7 @@ public sealed partial class PowerCoreController
         if (isRight || !thing.playFirstWrongInsert || GameProgress.HasTriedWrongKey.Value)
             return;
         GameProgress.HasTriedWrongKey.Value = true;
-        Controls.Instance?.PlayDialog(firstWrongKey, delay: 0.5f);
+        InGameUIManager.Instance.PlayDialog(firstWrongKey, delay: 0.5f);
     }
 
     private void GiveTabletBack(TabletController? tablet)

@@ -105,8 +105,8 @@ public sealed partial class PowerCoreController : Component
 
     public void CheckInteractionColliders()
     {
-        if (Controls.Instance is { } player)
-            SetInteractionColliders(m_activePowerCore.Exists() || player.currentActiveBloc.Exists());
+        if (PlayerBelongings.Instance is { } belongings)
+            SetInteractionColliders(m_activePowerCore.Exists() || belongings.Cube.Exists());
     }
 
     public void SetInteractionColliders(bool _newState)

@@ -5,9 +5,9 @@ public sealed class BillboardLaub : Component
 {
     protected override void OnFrame()
     {
-        if (Controls.Instance is not { } player)
+        if (PlayerView.Instance is not { } view)
             return;
-        var way = (player.envCamera.Object.Position - Object.Position) with { Y = 0 };
+        var way = (view.Camera.Object.Position - Object.Position) with { Y = 0 };
         if (way.LengthSquared() > 1e-6f)
             Object.Rotation = Angles.Look(way);
     }

@@ -11,7 +11,7 @@ public sealed partial class BlocSwitchScript
     {
         if (!cageAnim.Exists() || !crowsStatic.Exists())
             return;
-        Controls.Instance?.PlayDialog(["DropLog1"]);
+        InGameUIManager.Instance.PlayDialog(["DropLog1"]);
         CallLater(nameof(OpenCage), 1);
         CallLater(nameof(CrowAchievement), 7.5f);
     }

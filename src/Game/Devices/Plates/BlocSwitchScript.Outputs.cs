@@ -25,7 +25,7 @@ public sealed partial class BlocSwitchScript
 
     public void CallRemoveEvents()
     {
-        if (Controls.Instance is { IsWatching: true })
+        if (PlayerControl.Instance is { IsWatching: true })
         {
             pendingRemoveEvents = Enabled = true;
             return;
@@ -45,7 +45,7 @@ public sealed partial class BlocSwitchScript
 
     protected override void OnFrame()
     {
-        if (!pendingRemoveEvents || Controls.Instance is not { IsWatching: false, canControl: true })
+        if (!pendingRemoveEvents || PlayerControl.Instance is not { IsWatching: false, MayAct: true })
             return;
         pendingRemoveEvents = Enabled = false;
         CallRemoveEvents();

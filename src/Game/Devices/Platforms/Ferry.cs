@@ -27,7 +27,7 @@ public sealed class Ferry : Component
 
     protected override void OnFrame()
     {
-        if (platform.activated || Controls.Instance is not { } player || !player.IsAlive())
+        if (platform.activated || Controls.Instance is not { } player || !player.health.IsAlive)
         {
             (stood, hasCome) = (0, true);
             return;

@@ -25,7 +25,7 @@ public sealed partial class MovingPlatformController
         currentWaypoint?.Get<Waypoint>() is { } node ? movingSpeed * node.speedMultiplier * GetSpeedRunModeMultiplier() : 0;
 
     private Controls? Rider =>
-        playerOnThisPlatform && Controls.Instance is { } player && player.currentMovingPlatform == this ? player : null;
+        playerOnThisPlatform && Controls.Instance is { } player && player.ride.Platform == this ? player : null;
 
     /// <summary>The platform that moves somebody who stands on this: itself, or the one below it.</summary>
     internal static MovingPlatformController? Carrying(SceneObject ground) =>
@@ -82,11 +82,11 @@ public sealed partial class MovingPlatformController
         var isPushing = player.push.Pusher == this;
         if (Rider != null)
         {
-            player.m_currentMovingPlatformMovement = currentVelocity;
+            player.ride.Movement = currentVelocity;
             player.push.MakeWay(this, new Vector3(0, currentVelocity.Y, 0));
         }
         if (isPushing)
-            player.PushPlayerIfValid();
+            player.push.PushAside();
     }
 
     private void ReleaseRider()
@@ -94,8 +94,8 @@ public sealed partial class MovingPlatformController
         currentVelocity = Vector3.Zero;
         if (Rider is not { } player)
             return;
-        player.m_currentMovingPlatformMovement = player.CurrentPlatformVelocity = Vector3.Zero;
+        player.ride.Movement = player.ride.Velocity = Vector3.Zero;
         if (!player.jump.IsUnderWay)
-            player.m_movingPlatformMomentumMovement = Vector3.Zero;
+            player.ride.Momentum = Vector3.Zero;
     }
 }

@@ -96,7 +96,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
     protected override void OnFrame()
     {
         currentVelocity = Vector3.Zero;
-        movingSpeed = !activeDuringKine && Controls.Instance is { IsWatching: true } ? 0 : m_originalMovingSpeed;
+        movingSpeed = !activeDuringKine && PlayerControl.Instance is { IsWatching: true } ? 0 : m_originalMovingSpeed;
         if (movingPlatform && activated && currentWaypoint.Exists())
         {
             if (timerBeforeNextWaypoint > 0)
@@ -113,7 +113,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
             }
         }
         if (Rider is { } player)
-            player.CurrentPlatformVelocity = currentlyMoving ? currentVelocity : Vector3.Zero;
+            player.ride.Velocity = currentlyMoving ? currentVelocity : Vector3.Zero;
     }
 
     /// <summary>Starts or stops it.</summary>

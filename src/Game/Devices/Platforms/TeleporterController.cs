@@ -133,7 +133,7 @@ public sealed class TeleporterController : KineEventTarget
         player.Object.Position = new Vector3(x ? to.X : from.X, y ? to.Y : from.Y, z ? to.Z : from.Z);
         if (rotationY)
         {
-            player.m_Yaw -= player.Object.WorldAngles.Y - destination.WorldAngles.Y;
+            player.view.Yaw -= player.Object.WorldAngles.Y - destination.WorldAngles.Y;
             player.Object.Rotation = destination.Rotation;
         }
         // Moves what he carries along at once.
@@ -190,7 +190,7 @@ public sealed class TeleporterController : KineEventTarget
         if (Controls.Instance is not { } player)
             return;
         player.StopCountingSeconds();
-        player.ReduceMusicVolume(SoundLevels.FromSlider(0), 0, 1);
+        player.loudness.LowerMusic(SoundLevels.FromSlider(0), 0, 1);
         player.SaveTimeValues();
         // With developer tools the time does not count.
         Controls.timeElapsedDuringCurrentLevelOnly = DeveloperMode.WasUsed ? 1000000 : 0;

@@ -81,11 +81,11 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     /// <summary>Called when the player runs into it.</summary>
     public void HitPlayerNow()
     {
-        if (!canHit || !doesDamage || Controls.Instance is not { inKinematic: false } player || !player.IsAlive())
+        if (!canHit || !doesDamage || Controls.Instance is not { control.IsInCinematic: false } player || !player.health.IsAlive)
             return;
         player.DamageCharacter(damage, Object.Position);
         PauseHitting();
-        if (player.IsAlive())
+        if (player.health.IsAlive)
             onHit.Fire();
         else
             AchievementsController.Instance.Unlock(isHorse ? "horseRider" : "sawMassacre");

@@ -61,7 +61,7 @@ public sealed partial class ActivableController : Component
             controlScript = Controls.Instance;
         sinceLeft += Time.Delta;
         sincePress = InputActionsSingleton.Instance.playerActions.Interact.WasPressed ? 0 : sincePress + Time.Delta;
-        if (controlScript is not { IsWatching: false, canControl: true } || !canInteract)
+        if (controlScript is not { control.IsWatching: false, control.MayAct: true } || !canInteract)
             sincePress = Lenience;
         else if (sincePress < Lenience && TryToInteract(controlScript))
             sincePress = Lenience;
@@ -70,7 +70,7 @@ public sealed partial class ActivableController : Component
     /// <summary>A press shortly before a prompt is ready, or while it fades, counts too.</summary>
     private bool TryToInteract(Controls player)
     {
-        if (!HasAvailableInteraction() && !player.playerHasBloc && sinceLeft < Lenience)
+        if (!HasAvailableInteraction() && !player.belongings.HoldsCube && sinceLeft < Lenience)
         {
             sinceLeft = Lenience;
             if (left.Cube.Exists())
@@ -124,10 +124,10 @@ public sealed partial class ActivableController : Component
             return;
         }
         currentTestDelay = testDelay;
-        if (!controlScript.Exists() || controlScript.playerHasBloc)
+        if (!controlScript.Exists() || controlScript.belongings.HoldsCube)
             return;
-        if (!controlScript.gameCamera.Exists() || controlScript.inKinematic || controlScript.inMiniGame
-            || controlScript.inCameraTransition)
+        if (!controlScript.view.Head.Exists() || controlScript.control.IsInCinematic || controlScript.control.IsInMiniGame
+            || controlScript.control.IsInCameraFlight)
         {
             RemoveActivationIconFromCurrentObject();
             return;
@@ -140,7 +140,7 @@ public sealed partial class ActivableController : Component
                 LookAway();
             return;
         }
-        var eye = controlScript.gameCamera;
+        var eye = controlScript.view.Head;
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
             return;
         // When the player aims at something far away, things beside his line of sight don't count.
@@ -238,13 +238,13 @@ public sealed partial class ActivableController : Component
             return;
         }
         // A finger may take what he does not look at.
-        if (!cube.activationIcon && !player.playerHasBloc)
+        if (!cube.activationIcon && !player.belongings.HoldsCube)
             Offer(cube);
-        var carried = player.playerHasBloc;
+        var carried = player.belongings.HoldsCube;
         cube.Object.Send(nameof(BlocScript.FingerHit));
         foreach (var lesson in (ReadOnlySpan<string>)["Bloc", "Bloc2"])
         {
-            if (guiController?.IsActiveTutorial(lesson) == true && (lesson == "Bloc" || !player.playerHasBloc))
+            if (guiController?.IsActiveTutorial(lesson) == true && (lesson == "Bloc" || !player.belongings.HoldsCube))
                 player.RemoveTutorialNow(lesson);
         }
         if (carried)

@@ -45,7 +45,7 @@ public sealed partial class InterrupteurController
             localizedInteractionString = Utils.GetLoc(PromptKey);
     }
 
-    private bool LacksTool => requiresBlowTorch && Controls.Instance is not { hasBlowTorch: true };
+    private bool LacksTool => requiresBlowTorch && PlayerBelongings.Instance is not { HasBlowTorch: true };
 
     private string PromptKey => prompt.Length > 0 ? prompt
         : Object.Parent?.Name is "LightMirrors" or "LightMirrors2" ? "Rotate"

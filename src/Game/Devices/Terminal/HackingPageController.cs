@@ -50,7 +50,7 @@ public sealed partial class HackingPageController : Component
 
     protected override void OnFrame()
     {
-        if (Controls.Instance is { pause: true })
+        if (PlayerControl.Instance is { IsPaused: true })
             return;
         for (var digit = 0; digit < 10; digit++)
         {

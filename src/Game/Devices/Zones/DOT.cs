@@ -49,7 +49,7 @@ public sealed class DOT : Component
         var (owed, quiet) = (1f, CryPause);
         while (true)
         {
-            if (Controls.Instance is { pause: false, IsWatching: false, inMiniGame: false } player)
+            if (Controls.Instance is { control.IsPaused: false, control.IsWatching: false, control.IsInMiniGame: false } player)
             {
                 var portions = (int)owed;
                 owed -= portions;

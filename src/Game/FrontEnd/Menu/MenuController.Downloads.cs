@@ -18,7 +18,7 @@ public sealed partial class MenuController
         StopDownloads();
         ScreenshotMode = true;
         InGameUIManager.Instance.SetScreenShotMode(true);
-        Controls.Instance?.TakeControl(HeldBy.Reward);
+        PlayerControl.Instance?.Take(HeldBy.Reward);
         m_rewardView.Fetch(allURLs);
         HoverObject(m_rewardView.openDLFileButton);
     }
@@ -32,6 +32,6 @@ public sealed partial class MenuController
         DeselectCurrentObject();
         ScreenshotMode = GameSettings.ScreenshotMode.Value;
         InGameUIManager.Instance.UpdateScreenshotMode();
-        Controls.Instance?.GiveControl(HeldBy.Reward);
+        PlayerControl.Instance?.Give(HeldBy.Reward);
     }
 }

@@ -65,8 +65,8 @@ public sealed partial class MenuController
         hud.StartTotalFadeOut(4, true);
         if (Controls.Instance is not { } player)
             return;
-        player.RemoveDynamicHints();
-        player.RemoveHelpOverride();
+        player.hints.Clear();
+        player.hints.RemoveHelpPage();
         player.SaveAnalyticsValues();
         player.DisableAllDebugFeatures();
     }

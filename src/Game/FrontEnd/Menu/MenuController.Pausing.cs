@@ -35,7 +35,7 @@ public sealed partial class MenuController
             ReadPauseInput();
             if (m_uiContext == UIContext.MAIN_MENU && World.Input.Keyboard.WasPressed(Key.Escape))
                 ApproachExit();
-            if (m_gameState is GameState.MAIN_MENU or GameState.PAUSE || Controls.Instance is { inMiniGame: true })
+            if (m_gameState is GameState.MAIN_MENU or GameState.PAUSE || PlayerControl.Instance is { IsInMiniGame: true })
                 ReadMenuKeys();
             StepPause();
         }
@@ -125,11 +125,11 @@ public sealed partial class MenuController
         if (m_gameState == GameState.PAUSE && (m_pauseRequested || m_resumeFromPausePressed))
         {
             m_pauseRequested = m_resumeFromPausePressed = false;
-            if (question == null && player.pause)
+            if (question == null && player.control.IsPaused)
                 ResumeGame(player);
         }
         else if (m_gameState == GameState.IN_GAME && m_pauseRequested
-            && !player.pause && !player.inMiniGame && !m_loadingPage.IsShowing)
+            && !player.control.IsPaused && !player.control.IsInMiniGame && !m_loadingPage.IsShowing)
         {
             m_pauseRequested = false;
             m_gameState = GameState.PAUSE;
@@ -143,7 +143,7 @@ public sealed partial class MenuController
         SwitchToUIContext(UIContext.NONE, hidePrevious: true);
         m_gameState = GameState.IN_GAME;
         player.SetPause(false);
-        if (player is { alive: false, respawn.IsAskedFor: false })
+        if (player is { health.Lives: false, respawn.IsAskedFor: false })
             InGameUIManager.Instance.ShowRespawnHint();
     }
 }

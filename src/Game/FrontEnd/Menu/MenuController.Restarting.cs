@@ -60,7 +60,7 @@ public sealed partial class MenuController
         player.health.Heartbeat?.Stop();
         player.DisableAllDebugFeatures();
         if (player.HasAsyncLevelOperationRunning())
-            player.StopAllDelayedTriggerRoutines();
+            player.longLists.Stop();
     }
 
     /// <summary>Cancels the change to the next chapter, back to where the player was before the end.</summary>

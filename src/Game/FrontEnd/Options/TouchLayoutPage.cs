@@ -101,7 +101,7 @@ public sealed class TouchLayoutPage : MenuPage
     protected override void OnLeave()
     {
         FrontEnd.ShowGameBehindSettings(isPicture: false);
-        Controls.Instance?.UpdateControlRects();
+        Controls.Instance?.fingers.DivideScreen();
     }
 
     protected override void OnFrame() => PlaceBorder();

@@ -47,8 +47,8 @@ public sealed partial class BridgeMinigameController : PageConsole
         CancelAllCalls();
         foreach (var button in Buttons)
             button.Initalize();
-        if (Player is { m_isUsingJetPack: true } flying)
-            flying.StopJetPack();
+        if (Player is { jetpack.IsThrusting: true } flying)
+            flying.jetpack.Stop();
         Player?.SetInMinigame(true);
         TakeSwitch();
         GoThroughBlack();
@@ -62,7 +62,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         button1.ShowKeyIfChosen(World.Interface.Hovered);
         button2.ShowKeyIfChosen(World.Interface.Hovered);
         button3.ShowKeyIfChosen(World.Interface.Hovered);
-        if (Player is { pause: true })
+        if (Player is { control.IsPaused: true })
             return;
         switch (PressedDigit())
         {
@@ -194,7 +194,7 @@ public sealed partial class BridgeMinigameController : PageConsole
     {
         if (Player is not { } player || !sourceToPlay.Exists())
             return;
-        var eye = player.gameCamera.Position;
+        var eye = player.view.Head.Position;
         player.LookOnFrom(eye, Angles.Look(sourceToPlay.Object.Position - eye));
     }
 
@@ -241,13 +241,13 @@ public sealed partial class BridgeMinigameController : PageConsole
 
     private void TakeView()
     {
-        if (cameraToUse == null || Player is not { } player || player.gameCamera.Get<Camera>() is not { } eyes)
+        if (cameraToUse == null || Player is not { } player || player.view.Head.Get<Camera>() is not { } eyes)
             return;
         hasView = true;
         cameraToUse.Object.SetActive(true);
         cameraToUse.Enabled = true;
         (playerCamPreviousCullingMask, eyes.Mask) = (eyes.Mask, 0);
-        eyes.Enabled = player.envCamera.Enabled = false;
+        eyes.Enabled = player.view.Camera.Enabled = false;
     }
 
     private void GiveViewBack()
@@ -255,10 +255,10 @@ public sealed partial class BridgeMinigameController : PageConsole
         if (!hasView)
             return;
         hasView = false;
-        if (Player is { } player && player.gameCamera.Get<Camera>() is { } eyes)
+        if (Player is { } player && player.view.Head.Get<Camera>() is { } eyes)
         {
             eyes.Mask = playerCamPreviousCullingMask;
-            eyes.Enabled = player.envCamera.Enabled = true;
+            eyes.Enabled = player.view.Camera.Enabled = true;
         }
         if (cameraToUse.Exists())
             cameraToUse.Object.SetActive(false);

@@ -17,16 +17,16 @@ public sealed class Frost : Component
 
     protected override void OnFrame()
     {
-        if (Controls.Instance is not { } player || XmasManager.Instance is not { } cold)
+        if (PlayerHealth.Instance is not { } player || XmasManager.Instance is not { } cold)
             return;
-        var health = player.currentHP / player.currentMaxHP;
+        var health = player.Points / player.Full;
         // Frost is always visible, and disappears near a fire.
         var wanted = cold.IsFreezing ? Math.Clamp(1.25f - health, 0.25f, 1) : 0;
         shown = Smoothing.MoveTowards(shown, wanted, (wanted > shown ? FreezeSpeed : ThawSpeed) * Time.Delta);
         if (breathing != null)
             (breathing.Volume, breathing.Pitch) = (0.25f + 0.75f * shown, 1 + 0.35f * shown);
         untilBreath -= Time.Delta;
-        if (untilBreath > 0 || !player.IsAlive())
+        if (untilBreath > 0 || !player.IsAlive)
             return;
         untilBreath = float.Lerp(3.4f, 1.3f, shown);
         breath?.Emit(7);
@@ -35,7 +35,7 @@ public sealed class Frost : Component
     protected override void OnDraw(ImmediateDrawing draw)
     {
         // It would cover the texts of a pause and of a death.
-        if (shown <= 0 || Controls.Instance is not { pause: false } player || !player.IsAlive())
+        if (shown <= 0 || Controls.Instance is not { control.IsPaused: false } player || !player.health.IsAlive)
             return;
         // The health is read over it: the colder he is, the more it matters.
         draw.LiesBelow = true;

@@ -39,9 +39,9 @@ public sealed partial class XmasManager
     {
         Bell? found = null;
         var hand = ActivableController.Instance;
-        if (Controls.Instance is { } player && player.IsAlive())
+        if (Controls.Instance is { } player && player.health.IsAlive)
         {
-            var (eye, distance) = (player.envCamera.Object, 0f);
+            var (eye, distance) = (player.view.Camera.Object, 0f);
             if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false))
                 (found, distance) = (hit.Object.GetInParents<Bell>(), hit.Distance);
             // Beside all bells, the nearest one to the crosshair is the one that the hand would ring.
@@ -100,7 +100,7 @@ public sealed partial class XmasManager
 
     public void OnBellActivated(InterrupteurController _switch, Bell _bell)
     {
-        (lastBell, viewOfLastBell) = (Time.SinceLevelLoad, Controls.Instance?.envCamera.Object.Forward ?? default);
+        (lastBell, viewOfLastBell) = (Time.SinceLevelLoad, PlayerView.Instance?.Camera.Object.Forward ?? default);
         if (activeBellType == BellType.NONE)
             activeBellType = _bell.type;
         if (_bell.type == activeBellType)
@@ -117,9 +117,9 @@ public sealed partial class XmasManager
         ShowScore(1);
         m_audio1?.Stop();
         m_audio1?.Play(m_correctBellSound);
-        if (correctBellsCount < bellWinGoal || Controls.Instance is not { } player || !player.IsAlive())
+        if (correctBellsCount < bellWinGoal || Controls.Instance is not { } player || !player.health.IsAlive)
             return;
-        player.TakeControl(HeldBy.Scene);
+        player.control.Take(HeldBy.Scene);
         player.Enabled = false;
         Win();
     }

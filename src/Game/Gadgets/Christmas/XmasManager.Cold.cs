@@ -34,9 +34,9 @@ public sealed partial class XmasManager
         hasToldOfFires = true;
         while (true)
         {
-            if (Controls.Instance is { } player && player.IsAlive())
+            if (PlayerHealth.Instance is { } health && health.IsAlive)
             {
-                player.DamageCharacter(damageValue, true, false);
+                health.Damage(damageValue, true, false);
                 yield return Wait.Seconds(damageDelay);
             }
             yield return Wait.NextFrame;

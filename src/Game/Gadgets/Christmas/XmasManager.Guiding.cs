@@ -34,12 +34,12 @@ public sealed partial class XmasManager
         var arrows = new List<InGameUIManager.Pointer>();
         if (!IsToRing(next) || next!.type != activeBellType && activeBellType != BellType.NONE)
             CallFrom(lane.Nearest(here, World.All<Bell>().Where(IsToRing)));
-        var eye = player.envCamera.Object;
+        var eye = player.view.Camera.Object;
         if (!Sees(eye, next) && World.All<Bell>().Where(one => IsToRing(one) && Sees(eye, one)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) is { } seen)
             CallFrom(seen);
         if (next.Exists())
             arrows.Add(new(WayTo(next.Object.Position), next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
-        var fire = IsFreezing && player.currentHP < Cold ? NextFire() : null;
+        var fire = IsFreezing && player.health.Points < Cold ? NextFire() : null;
         fireBeacon?.SetActive(fire != null);
         if (fire != null)
         {

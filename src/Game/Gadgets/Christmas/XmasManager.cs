@@ -49,7 +49,7 @@ public sealed partial class XmasManager : Component, IEventRound
         ResetBells(BellType.NONE, null);
         if (Controls.Instance is { } player)
         {
-            player.hasJetPack = false;
+            player.belongings.HasJetPack = false;
             player.ActivateWeapon();
             player.gunController?.SetAmmos(Clip, Clip);
             // Raised, without holding a button.
@@ -91,7 +91,7 @@ public sealed partial class XmasManager : Component, IEventRound
         {
             player.CallLater(nameof(player.ReloadLevelWithLastCheckPoint), 7);
             player.CallLater(nameof(player.ShowXmasLB), 5);
-            player.TakeControl(HeldBy.Cinematic);
+            player.control.Take(HeldBy.Cinematic);
         }
         // After the last bell has burst, so that it hangs again too.
         CallLater(nameof(BeginFeast), 0.1f);
@@ -110,7 +110,7 @@ public sealed partial class XmasManager : Component, IEventRound
             ("Correct Bells Count", correctBellsCount),
             ("Active Bell Type", activeBellType.ToString()),
             ("Time Elapsed", Seconds),
-            ("Found Jetpack", Controls.Instance?.hasJetPack ?? false),
+            ("Found Jetpack", PlayerBelongings.Instance?.HasJetPack ?? false),
             ("Position", EventPlace.Tell(Controls.Instance)));
         TellResult();
     }
@@ -129,7 +129,7 @@ public sealed partial class XmasManager : Component, IEventRound
     /// <summary>Back to the menu.</summary>
     public void ExitXmas()
     {
-        if (Controls.Instance is { gunPickedUp: true } player)
+        if (Controls.Instance is { belongings.HasTaser: true } player)
             player.gunController?.SetAmmos(Clip, Clip);
         InGameUIManager.Instance.ShowEventScore(false);
         InGameUIManager.Instance.HideWinEvent();

@@ -45,7 +45,7 @@ public sealed partial class EndlessManager
     {
         (distance, cleanRooms, isFarthest, isCounted) = (0, 0, false, false);
         Controls.Instance?.pace = 1;
-        healthBefore = Controls.Instance?.currentHP ?? 0;
+        healthBefore = PlayerHealth.Instance?.Points ?? 0;
         InGameUIManager.Instance.ShowEventScore(true);
         ShowDistance();
         AchievementsController.AskForBest(Leaderboards.Endless, own =>
@@ -74,14 +74,14 @@ public sealed partial class EndlessManager
 
     private void Follow(Controls player)
     {
-        var speed = player.GetPlayerInducedHorizontalSpeed();
+        var speed = player.walk.ReachedSpeed();
         if (wind != null)
             wind.Volume = Smoothing.MoveTowards(wind.Volume, MathF.Pow(MathF.Min(1, speed / Sprinting), 3), 1.5f * Time.Delta);
         WarnOfBeamsBeside(player);
         if ((currentPlayerPart ?? allCurrentParts.FirstOrDefault()) is { } here)
             World.Stage.Surroundings.FogColour = Colour.Lerp(World.Stage.Surroundings.FogColour, here.air, MathF.Min(1, 3 * Time.Delta));
         var metres = MetresTo(player.Object.Position);
-        if (metres <= distance || !player.IsAlive())
+        if (metres <= distance || !player.health.IsAlive)
             return;
         var isHundred = metres / Milestone > distance / Milestone;
         distance = metres;
@@ -123,18 +123,18 @@ public sealed partial class EndlessManager
     /// <summary>A room passed unhurt plays the next note of the tune.</summary>
     private void PlayOn()
     {
-        if (Controls.Instance is not { } player || notes.Length == 0)
+        if (PlayerHealth.Instance is not { } health || notes.Length == 0)
             return;
-        cleanRooms = player.currentHP < healthBefore ? 0 : cleanRooms + 1;
-        healthBefore = player.currentHP;
+        cleanRooms = health.Points < healthBefore ? 0 : cleanRooms + 1;
+        healthBefore = health.Points;
         if (cleanRooms == 0)
             return;
         voice?.PlayOnce(notes[(cleanRooms - 1) % notes.Length]);
         if (cleanRooms % notes.Length > 0)
             return;
-        if (player.currentHP < player.currentMaxHP)
-            player.SmallHeal(Reward);
-        healthBefore = player.currentHP;
+        if (health.Points < health.Full)
+            health.HealLittle(Reward);
+        healthBefore = health.Points;
         InGameUIManager.Instance.StressScore();
     }
 

@@ -126,8 +126,8 @@ public sealed class BoucingPumpkin : Component
 
     protected override void OnDestroy()
     {
-        if (Controls.Instance is { } player && player.autoAimObject == Object)
-            player.OnAutoAimExit();
+        if (Controls.Instance is { } player && player.aimAssist.Target == Object)
+            player.aimAssist.Leave();
     }
 
     private static float Any() => Random.Shared.NextSingle() * 2 - 1;

@@ -18,7 +18,7 @@ public sealed class ClockHand : Component
     protected override void OnFrame()
     {
         untilTick -= Time.Delta;
-        if (untilTick > 0 || voice == null || Controls.Instance is not { } player || !player.IsAlive())
+        if (untilTick > 0 || voice == null || Controls.Instance is not { } player || !player.health.IsAlive)
             return;
         var hand = Object.Forward;
         var way = player.Object.Position - Object.Position;

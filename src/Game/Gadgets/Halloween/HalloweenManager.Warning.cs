@@ -41,7 +41,7 @@ public sealed partial class HalloweenManager
         float Metres(Component one) => Vector3.Distance(one.Object.Position, player.Object.Position);
         if (player.gunController is { } taser && taser.CurrentClipIsEmpty() && World.All<Ammo>().Where(one => one.currentState).MinBy(Metres) is { } clip)
             yield return new(clip.Object.Position, Theme.Cyan, HelpSize);
-        if (player.currentHP >= Hurt || World.All<HealArea>().Where(one => one.canHeal).MinBy(Metres) is not { } water)
+        if (player.health.Points >= Hurt || World.All<HealArea>().Where(one => one.canHeal).MinBy(Metres) is not { } water)
             yield break;
         if (!hasToldOfWater)
             CallLater(nameof(TellOfWater), AfterScore);

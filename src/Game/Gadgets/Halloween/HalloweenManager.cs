@@ -72,7 +72,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
 
     private static void Equip(Controls player)
     {
-        player.hasJetPack = false;
+        player.belongings.HasJetPack = false;
         player.ActivateWeapon();
         player.gunController?.SetAmmos(EventClip, EventClip);
         // Raised, without holding a button: nobody may find himself unarmed here.
@@ -90,7 +90,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
             ("Pumpkins Destroyed", pksDestroyed),
             ("Wave Count", waveCount),
             ("Count per Wave", countPerWave),
-            ("Found Jetpack", player?.hasJetPack ?? false),
+            ("Found Jetpack", player?.belongings.HasJetPack ?? false),
             ("Time Elapsed", (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly)),
             ("Position", EventPlace.Tell(player)));
         AchievementsController.Instance.ReportLeaderboardScore(leaderboardID, score);

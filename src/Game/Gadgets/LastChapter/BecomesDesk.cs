@@ -35,7 +35,7 @@ public abstract class BecomesDesk : Component
     /// <summary>Shrinks it while the desk grows in its place.</summary>
     public virtual void TransformToButton()
     {
-        Controls.Instance?.PlayDialog(Words, delay: 1, canRepeat: true);
+        InGameUIManager.Instance.PlayDialog(Words, delay: 1, canRepeat: true);
         Object.TweenScale(Vector3.Zero, ChangeTime);
         if (pupitreTemplate.Exists())
             BuildDesk(pupitreTemplate);

@@ -54,7 +54,7 @@ public sealed class DeviceCameraController : Component
     /// <summary>Stops the player from falling, and silences the level: the film has its own sounds.</summary>
     private static void TakeOutOfTheWorld(Controls player)
     {
-        player.m_gravityMultiplier = 0;
+        player.gravity.Multiplier = 0;
         player.character.Enabled = false;
         player.ReduceSFXVolume(SoundLevels.FromSlider(0), SilenceTime);
         var music = MusicManager.Instance;

@@ -41,7 +41,7 @@ public sealed class FinalKineController : Component
         // The darkness is long: a faint light shows that the game still runs.
         Controls.BreatheInTheDark();
         yield return Wait.Seconds(LastDark);
-        Controls.Instance?.ReduceMusicVolume(SoundLevels.FromSlider(0), 5, 1);
+        Loudness.Instance?.LowerMusic(SoundLevels.FromSlider(0), 5, 1);
         yield return Wait.Seconds(1);
         Controls.Instance?.FinishedGameLoopEnding();
     }

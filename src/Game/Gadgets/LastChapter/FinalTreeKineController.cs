@@ -11,7 +11,7 @@ public sealed class FinalTreeKineController : Component
     {
         EndGame();
         deviceCamController.Object.SetActive(true);
-        if (Controls.Instance?.gameCamera.Get<AudioListener>() is { } ears)
+        if (PlayerView.Instance?.Head.Get<AudioListener>() is { } ears)
             ears.Enabled = false;
         deviceCamController.StartRoutine(deviceCamController.TreeEndingRoutine());
     }

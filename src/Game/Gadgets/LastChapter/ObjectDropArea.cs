@@ -37,8 +37,8 @@ public sealed class ObjectDropArea : Component
     {
         if (other.Object.Tag == "Player")
         {
-            if (alreadyDone || Controls.Instance is not { } player
-                || !(requiresPandora && player.hasPandoraBox || requiresLog && player.hasLog))
+            if (alreadyDone || PlayerBelongings.Instance is not { } belongings
+                || !(requiresPandora && belongings.HasPandoraBox || requiresLog && belongings.HasLog))
                 return;
             SetAll(activateOnPlayerEnterWithObject, true);
             if (activateOnPlayerEnterWithObject.Length > 0)
@@ -55,7 +55,7 @@ public sealed class ObjectDropArea : Component
 
     private void Deliver(Collider other)
     {
-        if (alreadyDone || !IsAwaited(other.Object) || Controls.Instance is not { playerHasBloc: false })
+        if (alreadyDone || !IsAwaited(other.Object) || PlayerBelongings.Instance is not { HoldsCube: false })
             return;
         alreadyDone = hasRequiredObject = true;
         SetAll(activateOnPlayerEnterWithObject, true);

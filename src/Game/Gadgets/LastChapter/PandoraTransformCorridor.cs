@@ -38,7 +38,7 @@ public sealed class PandoraTransformCorridor : Component
         yield return Wait.Seconds(3.5f);
         Controls.StartWidgetFadeOut(0.1f, false);
         yield return Wait.Seconds(0.1f);
-        Controls.Instance?.TakeControl(HeldBy.Darkness);
+        PlayerControl.Instance?.Take(HeldBy.Darkness);
         yield return Wait.Seconds(0.6f);
         Speak("LightsTurnOff1");
         Transform(box);
@@ -49,7 +49,7 @@ public sealed class PandoraTransformCorridor : Component
         {
             if (wayOut.Exists())
                 player.TurnTo(wayOut.Position);
-            player.GiveControl(HeldBy.Darkness);
+            player.control.Give(HeldBy.Darkness);
         }
         onTransformed.Fire();
         yield return Wait.Seconds(0.8f);

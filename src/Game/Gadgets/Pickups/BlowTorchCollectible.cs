@@ -15,8 +15,8 @@ public sealed class BlowTorchCollectible : Component
             firstEnable = false;
             return;
         }
-        if (Controls.Instance is { } player)
-            player.hasBlowTorch = true;
+        if (PlayerBelongings.Instance is { } belongings)
+            belongings.HasBlowTorch = true;
         AchievementsController.Instance.Unlock("blowtorch");
         CallLater(nameof(BlowTorchAcquiredText), 2.5f);
     }

@@ -78,9 +78,9 @@ public sealed class HealArea : Component
             light.Enabled = true;
         while (true)
         {
-            if (Controls.Instance is { } player && player.IsAlive())
+            if (PlayerHealth.Instance is { } health && health.IsAlive)
             {
-                player.health.HealLittle(healValue);
+                health.HealLittle(healValue);
                 if (IsPlayerHurt)
                 {
                     currentHealthGiven += healValue;
@@ -92,7 +92,7 @@ public sealed class HealArea : Component
         }
     }
 
-    private static bool IsPlayerHurt => Controls.Instance is { } player && player.GetHp() < player.health.Full;
+    private static bool IsPlayerHurt => PlayerHealth.Instance is { } health && health.Whole < health.Full;
 
     private void UpdateVisual()
     {

@@ -48,7 +48,7 @@ public sealed partial class Health() : Supply(respawnTime: 60)
             Notify(InGameUIManager.NotificationType.HealthAddedToInventory, InGameUIManager.NotificationColor.Blue, 0, 2);
             Object.Destroy();
         }
-        else if (player.GetHp() < player.health.Full)
+        else if (player.health.Whole < player.health.Full)
         {
             HealFully(player);
         }
@@ -63,7 +63,7 @@ public sealed partial class Health() : Supply(respawnTime: 60)
     private void HealFully(Controls player)
     {
         var delay = 0f;
-        if (!Utils.isMobilePlatform && !player.playerHasBloc && !(Controls.HasScopeUnlocked() && player.IsUsingScope()))
+        if (!Utils.isMobilePlatform && !player.belongings.HoldsCube && !(Controls.HasScopeUnlocked() && player.IsUsingScope()))
         {
             player.forceInstantHeal = false;
             delay = 0.5f;

@@ -14,7 +14,7 @@ public sealed class Wellies : Component
 
     public void Pickup()
     {
-        Controls.Instance?.PlayDialog(dialogs, delay);
+        InGameUIManager.Instance.PlayDialog(dialogs, delay);
         AchievementsController.Instance.Unlock("gift");
         GameProgress.HasGift(Object.Name).Value = true;
         Object.Destroy();

@@ -197,5 +197,5 @@ public sealed class ActivateGeneratorMinigame : PageConsole
 
     private static readonly string[] instructions = ["LeftyRighty1", "OpenUp1", "ReplaceBattery1", "RestartGenerator1"];
 
-    private static void Say(string line) => Controls.Instance?.PlayDialog([line], canRepeat: true);
+    private static void Say(string line) => InGameUIManager.Instance.PlayDialog([line], canRepeat: true);
 }

@@ -136,7 +136,7 @@ public sealed class RestartGeneratorController : Component
         CallLater(nameof(End), 1.6f);
     }
 
-    public void WinDialog() => Controls.Instance?.PlayDialog(["GeneratorRestarted1"], canRepeat: true);
+    public void WinDialog() => InGameUIManager.Instance.PlayDialog(["GeneratorRestarted1"], canRepeat: true);
 
     public void End() => game.GeneratorRestarted();
 

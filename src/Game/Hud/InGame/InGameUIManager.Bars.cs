@@ -18,9 +18,9 @@ public sealed partial class InGameUIManager
     private Routine? m_currentHideFuelBarRoutine;
 
     /// <summary>Real time, but 0 while the game is paused.</summary>
-    private float PlayedDelta => Controls.Instance is { pause: true } ? 0 : Time.RealDelta;
+    private float PlayedDelta => PlayerControl.Instance is { IsPaused: true } ? 0 : Time.RealDelta;
 
-    public static bool EnoughHealthForHS() => Controls.Instance is not { } player || player.GetHp() > player.m_lowHealthThreshold;
+    public static bool EnoughHealthForHS() => PlayerHealth.Instance is not { } health || health.Whole > health.Low;
 
     /// <summary>Low health and the statistics keep the bar visible, unless forced.</summary>
     public void ShowHealthBar(bool showHealthBar, bool force)
@@ -42,9 +42,9 @@ public sealed partial class InGameUIManager
     {
         if (Controls.Instance is not { } player)
             return;
-        if (showFuelBar && !player.IsWatching && !Session.IsChangingLevel)
+        if (showFuelBar && !player.control.IsWatching && !Session.IsChangingLevel)
         {
-            if (!player.hasJetPack)
+            if (!player.belongings.HasJetPack)
                 return;
             StopRoutine(m_currentHideFuelBarRoutine);
             if (fuelBarDisplayed)
@@ -54,7 +54,7 @@ public sealed partial class InGameUIManager
             if (duration > 0)
                 m_currentHideFuelBarRoutine = StartRoutine(HideFuelBarRoutine(duration));
         }
-        else if (fuelBarDisplayed && (!m_forcingStatsDisplay || player.inMiniGame || player.IsWatching))
+        else if (fuelBarDisplayed && (!m_forcingStatsDisplay || player.control.IsInMiniGame || player.control.IsWatching))
         {
             StopRoutine(m_currentShowFuelBarRoutine);
             StopRoutine(m_currentHideFuelBarRoutine);
@@ -78,28 +78,28 @@ public sealed partial class InGameUIManager
             return;
         if (healthObject.Active)
         {
-            healthSlider.Value = player.hpToShow * 100 / player.currentMaxHP;
-            healthSlider.Foreground!.Colour = player.HealthBelowThreshold() ? Theme.Vermilion : Theme.Bone;
+            healthSlider.Value = player.hpToShow * 100 / player.health.Full;
+            healthSlider.Foreground!.Colour = player.health.IsLow() ? Theme.Vermilion : Theme.Bone;
         }
         if (!fuelBarDisplayed)
             return;
         fuelSlider.Value = Controls.GetJetpackFuelSliderValue();
-        var colour = player.JetpackFuelIsLow() ? Theme.Vermilion : Theme.Cyan;
-        fuelSlider.Foreground!.Colour = colour.WithAlpha(player.m_isUsingJetPack ? 1 : 0.75f);
+        var colour = player.jetpack.Tank.IsLow ? Theme.Vermilion : Theme.Cyan;
+        fuelSlider.Foreground!.Colour = colour.WithAlpha(player.jetpack.IsThrusting ? 1 : 0.75f);
     }
 
-    private bool MayHideHealthBar() => Controls.Instance is not { } player || player.inMiniGame || player.inKinematic
+    private bool MayHideHealthBar() => PlayerControl.Instance is not { } control || control.IsInMiniGame || control.IsInCinematic
         || !m_forcingStatsDisplay && EnoughHealthForHS();
 
     /// <summary>With low health, a bar that was hidden by force comes back.</summary>
     private void HealthBarIsClosed()
     {
         healthObject.SetActive(false);
-        if (Controls.Instance is not { } player || !player.ShouldDisplayHealthBar() || World.Scenes.Active.Index < FirstLevelScene
+        if (PlayerHealth.Instance is not { } health || !health.MustShowBar() || World.Scenes.Active.Index < FirstLevelScene
             || Session.IsChangingLevel || Session.IsLeaving)
             return;
-        player.DisplayHealthBar(true);
-        player.ResetHealthbarTimer();
+        health.ShowBar(true);
+        health.KeepBar();
     }
 
     private IEnumerator<Wait> ShowFuelBarRoutine(float delay)

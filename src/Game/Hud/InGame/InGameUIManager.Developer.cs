@@ -9,7 +9,7 @@ public sealed partial class InGameUIManager
 
     private void StepDeveloperKeys()
     {
-        if (Controls.Instance is not { debug: true })
+        if (Controls.Instance is not { developerMode.IsOn: true })
             return;
         var keys = World.Input.Keyboard;
         var actions = InputActionsSingleton.Instance.playerActions;
@@ -21,7 +21,7 @@ public sealed partial class InGameUIManager
 
     private static void Jump(Action<Controls> move)
     {
-        if (IMenu.Current is { TakesInput: true } && Controls.Instance is { debug: true } player)
+        if (IMenu.Current is { TakesInput: true } && Controls.Instance is { developerMode.IsOn: true } player)
             move(player);
         Highlight.Clear();
     }

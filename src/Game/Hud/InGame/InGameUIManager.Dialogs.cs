@@ -100,7 +100,7 @@ public sealed partial class InGameUIManager
             return;
         }
         var isReady = sceneIsLoaded || World.Scenes.IsIn(GameScene.Menu);
-        if (!isReady || !m_replayMode && Controls.Instance is not { pause: false })
+        if (!isReady || !m_replayMode && PlayerControl.Instance is not { IsPaused: false })
             return;
         var line = dialogsQueue[0];
         dialogsQueue.RemoveAt(0);
@@ -138,8 +138,8 @@ public sealed partial class InGameUIManager
             return;
         isLoweringSound = true;
         var level = SoundLevels.FromSlider(0.3f);
-        player.ReduceMusicVolume(level, 0, 1);
-        player.ReduceSFXVolume(level, 0);
+        player.loudness.LowerMusic(level, 0, 1);
+        player.loudness.LowerEffects(level, 0);
     }
 
     private void RestoreSound()
@@ -148,7 +148,7 @@ public sealed partial class InGameUIManager
             return;
         isLoweringSound = false;
         Controls.Instance?.RestoreMusicVolume();
-        Controls.Instance?.RestoreSFXVolume();
+        Loudness.Instance?.RestoreEffects();
     }
 
     /// <summary>Stops all dialogs. For a new level, also forgets which lines were played.</summary>

@@ -42,7 +42,7 @@ public sealed partial class InGameUIManager
     /// <param name="_spriteName">"default" for the "use" key.</param>
     public void ShowInteractionSign(string _localizedInteractionText, string _spriteName, SceneObject _concernedObject)
     {
-        if (Controls.Instance is not { IsWatching: false, canControl: true } player || !player.IsAlive())
+        if (Controls.Instance is not { control.IsWatching: false, control.MayAct: true } player || !player.health.IsAlive)
             return;
         isHidingSign = false;
         interactionPanelDisplayed = true;
@@ -110,9 +110,9 @@ public sealed partial class InGameUIManager
 
     private void PlaceInteractionSign()
     {
-        if (!interactionPanelDisplayed || !m_interactionObjectToFollow.Exists() || Controls.Instance is not { } player)
+        if (!interactionPanelDisplayed || !m_interactionObjectToFollow.Exists() || PlayerView.Instance is not { } view)
             return;
-        var place = player.envCamera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
+        var place = view.Camera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
         if (place.Z >= 0)
         {
             interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(player.envCamera, new Vector2(place.X, place.Y)));

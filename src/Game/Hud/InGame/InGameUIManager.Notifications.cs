@@ -96,7 +96,7 @@ public sealed partial class InGameUIManager
         {
             if (!isReal)
                 return Time.Delta;
-            var goesOn = Controls.Instance is { } player ? !player.pause : whileNobodyPlays;
+            var goesOn = PlayerControl.Instance is { } control ? !control.IsPaused : whileNobodyPlays;
             return goesOn || ShouldDisplayNotificationOverMainMenu(type) ? Time.RealDelta : 0;
         }
     }

@@ -54,12 +54,12 @@ public sealed partial class InGameUIManager
     private void PlaceObjectiveMarkers()
     {
         var mayShow = allObjectiveMarkersDict.Count > 0 && HasAtLeastOneObjectiveVisible()
-            && Controls.Instance is { inMiniGame: false, IsWatching: false, pause: false } player && player.IsAlive();
+            && Controls.Instance is { control.IsInMiniGame: false, control.IsWatching: false, control.IsPaused: false } player && player.health.IsAlive;
         if (objectivesMarkerPanel.Object.Active != mayShow)
             objectivesMarkerPanel.Object.SetActive(mayShow);
         if (!mayShow || Get<InterfaceRoot>() is not { } root)
             return;
         foreach (var marker in allObjectiveMarkersDict.Values)
-            marker.Place(Controls.Instance!.envCamera, m_inGameUICamera, new Vector2(root.Width, root.Height));
+            marker.Place(Controls.Instance!.view.Camera, m_inGameUICamera, new Vector2(root.Width, root.Height));
     }
 }

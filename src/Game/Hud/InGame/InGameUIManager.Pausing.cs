@@ -40,7 +40,7 @@ public sealed partial class InGameUIManager
             HideTimers(true);
             ShowInPlay(false);
         }
-        else if (Controls.Instance is { } player && player.IsAlive())
+        else if (Controls.Instance is { } player && player.health.IsAlive)
         {
             ShowInPlay(true);
             player.ShowPauseButton(true);

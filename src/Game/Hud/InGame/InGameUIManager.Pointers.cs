@@ -19,7 +19,7 @@ public sealed partial class InGameUIManager
     public void PointTo(params ReadOnlySpan<Pointer> places)
     {
         var used = 0;
-        if (Controls.Instance is { inKinematic: false } player && player.IsAlive())
+        if (Controls.Instance is { control.IsInCinematic: false } player && player.health.IsAlive)
         {
             foreach (var (place, colour, size) in places)
             {

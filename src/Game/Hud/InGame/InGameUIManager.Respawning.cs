@@ -17,7 +17,7 @@ public sealed partial class InGameUIManager
         // The other panels are hidden after a death, as in a pause.
         respawnHintPanel.Enabled = true;
         respawnHintPanel.Object.Appear();
-        Controls.Instance?.canRequestToRespawn = true;
+        Controls.Instance?.respawn.IsOffered = true;
     }
 
     public void HideRespawnHint()
@@ -25,9 +25,9 @@ public sealed partial class InGameUIManager
         CancelCalls(nameof(ShowRespawnHint));
         respawnHintPanel.Object.Disappear(0);
         // A pause hides it only for a while.
-        if (Controls.Instance is not { pause: true })
+        if (PlayerControl.Instance is not { IsPaused: true })
             roundLabel.Text = "";
-        Controls.Instance?.canRequestToRespawn = false;
+        Controls.Instance?.respawn.IsOffered = false;
     }
 
     public void RefreshRespawnKeySprite()

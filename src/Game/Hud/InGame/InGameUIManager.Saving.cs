@@ -11,8 +11,8 @@ public sealed partial class InGameUIManager
     /// <param name="saveFileName">Ignored: the icon is the same for every file.</param>
     public void ShowSavingGameIcon(bool state, string saveFileName)
     {
-        var isShown = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.pause
-            && !(player.IsAlive() && player.inKinematic);
+        var isShown = state && !VelornSave.isInLoadScene && Controls.Instance is { } player && !player.control.IsPaused
+            && !(player.health.IsAlive && player.control.IsInCinematic);
         saveIconObject.SetActive(isShown);
     }
 

@@ -41,7 +41,7 @@ public sealed partial class InGameUIManager
         CancelCalls(nameof(HideTimers));
         for (var left = delay; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
-        if (Controls.Instance is { inKinematic: true })
+        if (PlayerControl.Instance is { IsInCinematic: true })
         {
             CancelShowStats();
             yield break;
@@ -57,10 +57,10 @@ public sealed partial class InGameUIManager
 
         m_uiAudioSource.Play(hideHUDSound);
         m_forcingStatsDisplay = false;
-        if (!TimeManipulator.IsRunning && Controls.Instance is not { healthBarTimer: > 0 })
+        if (!TimeManipulator.IsRunning && PlayerHealth.Instance is not { BarSeconds: > 0 })
             ShowHealthBar(false, false);
-        if (Controls.Instance is { m_isInJetpackSequence: false } player
-            && player.currentJetpackRemainingDuration >= player.currentMaxJetpackDuration)
+        if (Controls.Instance is { jetpack.IsFlying: false } player
+            && player.jetpack.Tank.Remaining >= player.jetpack.Tank.Capacity)
             ShowFuelBar(false, 0, 0);
         if (!objectivesShouldRemainAfterStats)
             ShowCurrentObjective(false);

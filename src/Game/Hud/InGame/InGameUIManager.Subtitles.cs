@@ -64,7 +64,7 @@ public sealed partial class InGameUIManager
     /// <summary>A text stays until the next line replaces it.</summary>
     private void StepSubtitles()
     {
-        subtitlesObj?.LocalPosition = new Vector3(0, Controls.Instance is { inMiniGame: true } ? SubtitleHeightUnderPage : SubtitleHeight, 0);
+        subtitlesObj?.LocalPosition = new Vector3(0, PlayerControl.Instance is { IsInMiniGame: true } ? SubtitleHeightUnderPage : SubtitleHeight, 0);
         if (currentSubtitleKey.Length == 0 || dialogController is { IsPaused: true })
             return;
         subtitleTimeLeft -= subtitleIgnoresTimeScale ? Time.RealDelta : Time.Delta;

@@ -24,7 +24,7 @@ public sealed partial class InGameUIManager
 
     public bool jumpHelpDisplayed { get; private set; }
 
-    private static bool IsPlayBusy => Controls.Instance is { inKinematic: true } or { inMiniGame: true }
+    private static bool IsPlayBusy => PlayerControl.Instance is { IsInCinematic: true } or { IsInMiniGame: true }
         || Controls.Instance?.HasSoulEffects() == true;
 
     public void PausePressed() => Controls.Instance?.PauseButtonPressed();
@@ -37,7 +37,7 @@ public sealed partial class InGameUIManager
 
     public void OnControllerDisconnected()
     {
-        if (Controls.Instance is { pauseButtonAllowed: true } player)
+        if (Controls.Instance is { buttons.MayPause: true } player)
             player.ShowPauseButton(true);
         RefreshGlyphs();
     }
@@ -89,11 +89,11 @@ public sealed partial class InGameUIManager
 
     /// <summary>The shoot button is only for players who don't shoot by tapping the target.</summary>
     public void SetInGameShootVirtualButtonState(bool _newState) => m_shootInGameButton.SetActive(_newState
-        && Controls.Instance is { gunActivated: true } && OptionsController.shootsByButton);
+        && PlayerBelongings.Instance is { IsTaserOut: true } && OptionsController.shootsByButton);
 
     /// <summary>Not during the lesson on shooting: whoever is told to tap the taser would tap this.</summary>
     public void ShowTaserHideButton() => taserHideButtonObj.SetActive(DeviceInUse.IsTouch
-        && Controls.Instance is { gunActivated: true } player && player.gunController?.GetTutorialModeState() != true);
+        && Controls.Instance is { belongings.IsTaserOut: true } player && player.gunController?.GetTutorialModeState() != true);
 
     public void HideTaserHideButton() => taserHideButtonObj.SetActive(false);
 
@@ -107,7 +107,7 @@ public sealed partial class InGameUIManager
 
     public void SetJetpackButtonText()
     {
-        if (Controls.Instance is { hasJetPack: true })
+        if (PlayerBelongings.Instance is { HasJetPack: true })
             SetJumpTitle(JumpButtonDisplayText.JETPACK, "Upgrade_JETPACK_Title");
     }
 

@@ -35,8 +35,8 @@ public sealed partial class InGameUIManager
     {
         var isAiming = GunController.Instance is { m_isAiming: true };
         crosshairPointSprite.Object.SetActive(!isAiming && !IsInPauseMode && !chapterDisplayObj.Active && !Session.IsChangingLevel
-            && Controls.Instance is { canControl: true, inMiniGame: false } player
-            && !player.IsWatching && player.IsAlive());
+            && Controls.Instance is { control.MayAct: true, control.IsInMiniGame: false } player
+            && !player.control.IsWatching && player.health.IsAlive);
     }
 
     public void DeleteSoulEffectsObject() => Object.FindChild("Camera/Panel/SoulEffects")?.DestroyNow();

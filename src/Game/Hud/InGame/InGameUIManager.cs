@@ -97,12 +97,12 @@ public sealed partial class InGameUIManager : Component
         // A finished chapter stays silent until the next one begins.
         if (Controls.Instance is not { } player || Session.IsChangingLevel)
             return;
-        if (player.m_currentReduceMusicRoutine != null)
-            player.RestoreMusicVolume(100);
-        if (player.m_currentReduceSFXRoutine != null)
+        if (player.loudness.MusicIsLowered != null)
+            player.loudness.RestoreMusic(100);
+        if (player.loudness.EffectsAreLowered != null)
         {
             player.AllowSFXToRestore();
-            player.RestoreSFXVolume();
+            player.loudness.RestoreEffects();
         }
     }
 

@@ -87,7 +87,7 @@ public sealed partial class GUIController
 
     private void DrawScreenLayer(ImmediateDrawing draw)
     {
-        if (!isLayerDrawn || Controls.Instance is { inMiniGame: true })
+        if (!isLayerDrawn || PlayerControl.Instance is { IsInMiniGame: true })
             return;
         var (width, height) = (draw.Width, draw.Height);
         var (left, room) = (layerZone.From * width, (layerZone.To - layerZone.From) * width);

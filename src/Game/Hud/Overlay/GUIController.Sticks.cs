@@ -25,17 +25,17 @@ public sealed partial class GUIController
             return;
         if (movementJoystick.drawing)
         {
-            var finger = player.fingers.Walking >= 0 ? player.currentMovementFingerTouchPosition : movementJoystick.dynamicPos;
+            var finger = player.fingers.Walking >= 0 ? player.fingers.WalkPlace : movementJoystick.dynamicPos;
             movementJoystick.Follow(finger);
             movementJoystick.Update();
         }
         if (cameraJoystick.drawing)
         {
-            cameraJoystick.Follow(player.currentCameraFingerTouchPosition);
+            cameraJoystick.Follow(player.fingers.LookPlace);
             cameraJoystick.OpenAxes();
             cameraJoystick.Update();
         }
-        if (player.inKinematic)
+        if (player.control.IsInCinematic)
             return;
         if (movementJoystick.drawing)
             movementJoystick.Measure(staysInside: true);

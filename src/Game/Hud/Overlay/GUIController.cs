@@ -33,15 +33,15 @@ public sealed partial class GUIController : Component
 
     protected override void OnDraw(ImmediateDrawing draw)
     {
-        if (Controls.Instance is { pause: true })
+        if (PlayerControl.Instance is { IsPaused: true })
             return;
-        if (Controls.Instance is not { inKinematic: true })
+        if (PlayerControl.Instance is not { IsInCinematic: true })
         {
             DrawJoysticks(draw);
             DrawScreenLayer(draw);
         }
         // Not in cinematics, but also at a death, whose cause it shows.
-        if (Controls.Instance is not { inKinematic: true, alive: true })
+        if (Controls.Instance is not { control.IsInCinematic: true, health.Lives: true })
             DrawFlash(draw);
         DrawFade(draw);
     }
@@ -51,7 +51,7 @@ public sealed partial class GUIController : Component
     {
         if (Controls.Instance is { Journey.Level.BeginsStory: false } player)
         {
-            player.DisplayHealthBar(false);
+            player.health.ShowBar(false);
             CallLater(nameof(ShowPauseButton), 5);
         }
         InGameUIManager.Instance.ShowChapterText();

@@ -19,19 +19,19 @@ public sealed partial class MusicManager
     {
         HearTheStillness();
         // An event's round is short and played against time: its music has no rests.
-        if (Controls.Instance is not { Journey.Level.IsEvent: false } player || player.pause)
+        if (Controls.Instance is not { Journey.Level.IsEvent: false } player || player.control.IsPaused)
             return;
         if (restLeft > 0)
         {
             restLeft -= Time.RealDelta;
             // A cinematic is not left without music.
-            if (restLeft <= 0 || player.IsWatching)
-                PlayNormalLevelMusic(player.IsWatching ? 1 : ReturnSeconds, false, true);
+            if (restLeft <= 0 || player.control.IsWatching)
+                PlayNormalLevelMusic(player.control.IsWatching ? 1 : ReturnSeconds, false, true);
         }
         else if (m_context == MusicContext.NORMAL && m_levelMusicSource is { Volume: 1, IsPlaying: true })
         {
             heard += Time.RealDelta;
-            if (!player.IsWatching && heard > RoundsUntilRest * m_levelMusicSource.Clip!.Length)
+            if (!player.control.IsWatching && heard > RoundsUntilRest * m_levelMusicSource.Clip!.Length)
                 Rest();
         }
     }

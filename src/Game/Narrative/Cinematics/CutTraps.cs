@@ -58,7 +58,7 @@ public sealed class CutTrap2KineController : Component
     {
         if (Controls.Instance is not { } player)
             return;
-        player.GiveControl(HeldBy.Cinematic);
+        player.control.Give(HeldBy.Cinematic);
         player.KillCharacter(false);
     }
 

@@ -19,7 +19,7 @@ public sealed class FallFromVentKineController : Component
         Controls.Instance?.StopCountingSeconds();
     }
 
-    public void FallDialogs() => Controls.Instance?.PlayDialog(["PlatformCrash1", "PlatformCrash2"], canRepeat: true, interrupt: true);
+    public void FallDialogs() => InGameUIManager.Instance.PlayDialog(["PlatformCrash1", "PlatformCrash2"], canRepeat: true, interrupt: true);
 
     public void FadeOut()
     {

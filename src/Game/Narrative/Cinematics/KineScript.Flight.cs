@@ -6,7 +6,7 @@ public sealed partial class KineScript
     private void TakeView(Controls player)
     {
         if (autoDropItem)
-            player.currentActiveBloc?.DeactivateBloc();
+            player.belongings.Cube?.DeactivateBloc();
         player.SetInCameraTransition(true);
         Hud.ShowKineBands(skippable);
         if (disableCharacterController)
@@ -15,7 +15,7 @@ public sealed partial class KineScript
 
     private IEnumerator<Wait> FlyToFirstPicture(Controls player)
     {
-        var eye = player.gameCamera;
+        var eye = player.view.Head;
         var (from, turnedFrom) = (eye.Position, eye.Rotation);
         for (var way = 0f; way < 1; way += 2 * Time.RealDelta * transitionSpeedMultiplier)
         {

@@ -17,7 +17,7 @@ public sealed partial class KineScript
     private void Begin(Controls player)
     {
         player.SetInCameraTransition(false);
-        if (!player.IsAlive())
+        if (!player.health.IsAlive)
         {
             CancelCurrentPlaying();
             return;
@@ -36,12 +36,12 @@ public sealed partial class KineScript
         StartClip(RunsUnseen ? 100 : 1);
         ArmEvents();
         SetPlayed(true);
-        player.PlayKinematic(Object);
-        player.StopJetPack();
+        player.cinematics.Play(Object);
+        player.jetpack.Stop();
         if (!RunsUnseen)
             return;
         onFinishedPlaying.Fire();
-        player.SkipCurrentCutscene();
+        player.cinematics.Skip();
     }
 
     private void ScheduleEnd()
@@ -54,13 +54,13 @@ public sealed partial class KineScript
 
     private void ShowShot(Controls player)
     {
-        player.ResetTouches();
-        if (player.gameCamera.Get<AudioListener>() is { } ears)
+        player.fingers.LetGo();
+        if (player.view.Head.Get<AudioListener>() is { } ears)
             ears.Enabled = false;
         if (cam.Exists())
-            (cam.Order, cam.FieldOfView, cam.FarPlane) = (OverPlayersView, player.m_defaultFOV, player.envCamera.FarPlane);
+            (cam.Order, cam.FieldOfView, cam.FarPlane) = (OverPlayersView, player.view.FieldOfView, player.view.Camera.FarPlane);
         SetView(true);
-        player.DisableMainCamera();
+        player.cinematics.TakeCamera();
         if (disableCharacterController)
             player.SetCharacterControllerState(false);
     }
@@ -135,7 +135,7 @@ public sealed partial class KineScript
     {
         CancelCalls(nameof(AccelerateCurrentKine));
         PutAway();
-        (player.gameCamera.LocalPosition, player.gameCamera.LocalRotation) = (positionBeforePlay, rotationBeforePlay);
+        (player.view.Head.LocalPosition, player.view.Head.LocalRotation) = (positionBeforePlay, rotationBeforePlay);
         player.ResetCamera();
         Hud.RemoveKineBands();
         if (fadeAtEnd && !RunsUnseen)

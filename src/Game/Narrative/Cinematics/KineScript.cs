@@ -79,7 +79,7 @@ public sealed partial class KineScript : Device
     /// <summary>Gives control back if the object is destroyed while it plays.</summary>
     protected override void OnDestroy()
     {
-        if (playing && !finalKine && Controls.Instance is { } player && player.currentlyPlayingKinematic == Object)
+        if (playing && !finalKine && Controls.Instance is { } player && player.cinematics.Object == Object)
             ReturnToPlayer(player);
     }
 
@@ -90,7 +90,7 @@ public sealed partial class KineScript : Device
     /// <summary>Plays it as soon as no other cinematic is running.</summary>
     public void Play()
     {
-        if (playing || Controls.Instance is not { } player || !player.IsAlive())
+        if (playing || Controls.Instance is not { } player || !player.health.IsAlive)
             return;
         if (playOncePerGame)
             CheckSavedState();
@@ -118,7 +118,7 @@ public sealed partial class KineScript : Device
     /// <summary>Plays at once, without moving the view, without bands, and without putting down what the player carries.</summary>
     public void PlayWithoutTP()
     {
-        if (playing || Controls.Instance is not { } player || player.currentlyPlayingKinematic.Exists() && !IsFree(player, nameof(PlayWithoutTP)))
+        if (playing || Controls.Instance is not { } player || player.cinematics.Object.Exists() && !IsFree(player, nameof(PlayWithoutTP)))
             return;
         Prepare(player);
         Begin(player);
@@ -152,7 +152,7 @@ public sealed partial class KineScript : Device
     private bool IsFree(Controls player, string request)
     {
         CancelCalls(request);
-        if (!player.IsWatching)
+        if (!player.control.IsWatching)
             return true;
         CallLater(request, 0.1f);
         return false;
@@ -163,7 +163,7 @@ public sealed partial class KineScript : Device
         playing = true;
         requestedToSkip = false;
         Object.SetActive(true);
-        (positionBeforePlay, rotationBeforePlay) = (player.gameCamera.LocalPosition, player.gameCamera.LocalRotation);
+        (positionBeforePlay, rotationBeforePlay) = (player.view.Head.LocalPosition, player.view.Head.LocalRotation);
     }
 
     private void FindParts()

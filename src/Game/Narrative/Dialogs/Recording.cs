@@ -35,7 +35,7 @@ public sealed class Recording : Component
         var count = GameProgress.Recordings.CountUp();
         InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected, InGameUIManager.NotificationColor.Blue, 0, 2);
         ReportProgress(count);
-        Controls.Instance?.PlayDialog(dialogs, delay);
+        InGameUIManager.Instance.PlayDialog(dialogs, delay);
         VelornSave.RequestToSave(true, false);
         World.Analytics.Send("Recording Collected", ("Level", World.Scenes.Active.Name), ("Recording ID", dialogs[0]),
             ("Total Completions", GameProgress.Round.Value));

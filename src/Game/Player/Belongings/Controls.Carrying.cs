@@ -3,15 +3,9 @@ namespace Velorn.Game.Player;
 /// <summary>What the player carries, and the cardboard boxes he kicked and shot.</summary>
 public sealed partial class Controls
 {
-    public BlocScript? currentActiveBloc;
-    public bool playerHasBloc;
-    public bool hasLog;
-    public bool hasPandoraBox;
-    public bool hasBlowTorch;
-
     public void SetActiveBloc(BlocScript? newBloc)
     {
-        currentActiveBloc = newBloc;
+        belongings.Cube = newBloc;
         if (newBloc.Exists())
         {
             newBloc.Object.Layer = GameLayers.ActiveElement;
@@ -24,7 +18,7 @@ public sealed partial class Controls
 
     public void SetPlayerHasBloc(bool state)
     {
-        playerHasBloc = state;
+        belongings.HoldsCube = state;
         if (PCControls && !state && guiController?.IsActiveTutorial("Bloc2") == true)
             RemoveTutorialNow("Bloc2");
     }

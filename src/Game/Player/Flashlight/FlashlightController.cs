@@ -52,7 +52,7 @@ public sealed partial class FlashlightController : Component
     {
         if (Controls.Instance is not { } player)
             return;
-        Follow(player.envCamera.Object);
+        Follow(player.view.Camera.Object);
         if (Controls.m_hasInfraredFlashlightSkill && m_lightState && appearWithFlashlightObjects.Length > 0)
             RevealMarks(player);
     }
@@ -111,6 +111,6 @@ public sealed partial class FlashlightController : Component
         var isLit = angle < 0.35f * light.SpotAngle
             ? !World.Physics.RayCast(light.Object.Position, way, distance, collisionLayer, hitTriggers: false)
             : distance < 4 && angle < 0.7f * light.SpotAngle || distance < 1.5f && angle < light.SpotAngle;
-        return isLit || mark.isWorldObject && mark.objectHolder.Exists() && player.currentGround == mark.objectHolder;
+        return isLit || mark.isWorldObject && mark.objectHolder.Exists() && player.ground.Object == mark.objectHolder;
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class Controls
         buttons.WantsTaserUp = true;
         Hud.SetTaserHideButtonVisual(true);
         Hud.ShowTaserHideButton();
-        if (!currentActiveBloc.Exists())
+        if (!belongings.Cube.Exists())
             buttons.MoveTaser();
     }
 
@@ -41,7 +41,7 @@ public sealed partial class Controls
                 ForceHideTaser();
             return;
         }
-        if (!newState || !IsAlive() || !gunActivated || !gunController.Exists()
+        if (!newState || !health.IsAlive || !belongings.IsTaserOut || !gunController.Exists()
             || GameProgress.KnowsTaserOnGamepad.Value)
             return;
         CancelCalls(nameof(ShowGunTutorial));

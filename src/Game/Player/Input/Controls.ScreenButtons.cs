@@ -3,18 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Access to the <see cref="ScreenButtons"/>, as the HUD tells of them.</summary>
 public sealed partial class Controls
 {
-    public bool pauseButtonAllowed
-    {
-        get => buttons.MayPause;
-        set => buttons.MayPause = value;
-    }
-
-    public bool toggleTaserRequestTouch => buttons.TogglesTaser;
-
-    public void ToggleTaser() => buttons.ToggleTaser();
-
-    public void TouchToggleTaserApplied() => buttons.OnTaserToggled();
-
     public void OnFingerEnterHideTaserButton() => CancelAnyCurrentShot();
 
     public void OnFingerExitHideTaserButton() => CancelAnyCurrentShot();
@@ -24,7 +12,7 @@ public sealed partial class Controls
         if (!gunController.Exists())
             return;
         gunController.CancelCalls(nameof(GunController.FingerHit));
-        CancelCurrentTapRequest();
+        taps.Cancel();
     }
 
     public void ForceHideTaser()
@@ -35,7 +23,7 @@ public sealed partial class Controls
 
     public void ShootVirtualButtonPressed(bool state)
     {
-        if (state && Utils.isMobilePlatform && gunActivated && gunController.Exists()
+        if (state && Utils.isMobilePlatform && belongings.IsTaserOut && gunController.Exists()
             && OptionsController.shootsByButton)
             gunController.ShootVirtualButtonPressed();
     }

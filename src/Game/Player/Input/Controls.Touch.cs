@@ -14,10 +14,6 @@ public sealed partial class Controls
         set => GameSettings.StaticMoveStick.Value = value;
     }
 
-    public Vector2 currentMovementFingerTouchPosition => fingers.WalkPlace;
-
-    public Vector2 currentCameraFingerTouchPosition => fingers.LookPlace;
-
     /// <summary>A rectangle of screen pixels, from its bottom left corner.</summary>
     public readonly record struct ScreenZone(float X, float Y, float Width, float Height)
     {

@@ -85,7 +85,7 @@ public sealed class ControlsLayoutElement : Component
                 break;
             case ControlType.HIDE_SHOW_TASER when state:
                 player.OnFingerEnterHideTaserButton();
-                player.ToggleTaser();
+                player.buttons.ToggleTaser();
                 break;
             case ControlType.HIDE_SHOW_TASER:
                 player.OnFingerExitHideTaserButton();

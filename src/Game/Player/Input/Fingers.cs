@@ -45,8 +45,8 @@ internal sealed class Fingers(Controls player)
 
     public void ShowFixedJoystick()
     {
-        if (!OptionsController.isMoveStickFixed || DeviceInUse.ReplacesTouch || !player.canControl || player.pause || player.IsWatching
-            || !player.alive || player.guiController?.movementJoystick is not { drawing: false } stick)
+        if (!OptionsController.isMoveStickFixed || DeviceInUse.ReplacesTouch || !player.control.MayAct || player.control.IsPaused || player.control.IsWatching
+            || !player.health.Lives || player.guiController?.movementJoystick is not { drawing: false } stick)
             return;
         player.guiController.ShowJoystick(GUIController.JoystickType.Movement, Controls.staticJoyPos);
         RestFixedJoystick(stick);
@@ -64,7 +64,7 @@ internal sealed class Fingers(Controls player)
         // The window's size may have changed.
         if (touches.Count > 0 && (LeftPart.Width + RightPart.Width, LeftPart.Height) != (World.Display.Width, World.Display.Height))
             DivideScreen();
-        if (player.pause || !player.canControl || DeviceInUse.IsTouch && touches.Count == 0)
+        if (player.control.IsPaused || !player.control.MayAct || DeviceInUse.IsTouch && touches.Count == 0)
         {
             if (Utils.isMobilePlatform)
                 player.finalMovement = Vector3.Zero;
@@ -108,7 +108,7 @@ internal sealed class Fingers(Controls player)
             if (!OptionsController.isMoveStickFixed)
                 player.guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Position);
         }
-        if (!player.alive)
+        if (!player.health.Lives)
             player.respawn.TakeTap();
     }
 
@@ -167,7 +167,7 @@ internal sealed class Fingers(Controls player)
 
     private void FlyWith(in Touch touch)
     {
-        if (player.buttons.IsJumpHeld && !player.jumpKey.MayJump && player.hasJetPack && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor)
+        if (player.buttons.IsJumpHeld && !player.jumpKey.MayJump && player.belongings.HasJetPack && !player.jetpack.IsThrusting && !player.jetpack.IsAskedFor)
             player.jetpack.StartSoon();
         if (player.jetpack.IsThrusting && touch.Finger == Looking)
         {

@@ -19,7 +19,7 @@ internal sealed class ScreenButtons(Controls player)
 
     public void ToggleTaser()
     {
-        if (!player.gunController.Exists() || !player.IsAlive() || player.IsWatching || player.pause || player.inMiniGame || !player.canControl)
+        if (!player.gunController.Exists() || !player.health.IsAlive || player.control.IsWatching || player.control.IsPaused || player.control.IsInMiniGame || !player.control.MayAct)
             return;
         TogglesTaser = true;
         WantsTaserUp = !player.gunController.m_isAiming;
@@ -52,13 +52,13 @@ internal sealed class ScreenButtons(Controls player)
             return;
         if (!pause.Exists())
             FindPause();
-        pause?.SetActive(state && MayPause && !DeviceInUse.ReplacesTouch && !player.inKinematic && !player.inMiniGame);
+        pause?.SetActive(state && MayPause && !DeviceInUse.ReplacesTouch && !player.control.IsInCinematic && !player.control.IsInMiniGame);
     }
 
     /// <summary>Raises or lowers the taser as the player last wanted it.</summary>
     public void MoveTaser()
     {
-        if (!player.IsAlive() || !player.gunActivated || !player.gunController.Exists() || player.IsWatching || player.inMiniGame)
+        if (!player.health.IsAlive || !player.belongings.IsTaserOut || !player.gunController.Exists() || player.control.IsWatching || player.control.IsInMiniGame)
             return;
         if (WantsTaserUp)
             player.gunController.ForceAimTaser();

@@ -24,8 +24,8 @@ internal sealed class Taps(Controls player)
             && !player.fingers.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
             begun[touch.Finger] = (found, touch.Position, 0);
         else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists()
-            && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.IsWatching
-            && player.canControl && Find(touch.Position) == tap.Target && CanBeTapped(tap.Target))
+            && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.control.IsWatching
+            && player.control.MayAct && Find(touch.Position) == tap.Target && CanBeTapped(tap.Target))
             Use(tap.Target);
     }
 
@@ -54,12 +54,12 @@ internal sealed class Taps(Controls player)
     /// <summary>What he carries, or else what has the prompt: small things and their signs are meant by a tap near them.</summary>
     private SceneObject? FindBeside(Vector2 point)
     {
-        var meant = player.currentActiveBloc.Exists() ? player.currentActiveBloc.Object
+        var meant = player.belongings.Cube.Exists() ? player.belongings.Cube.Object
             : ActivableController.activeCube.Exists() ? ActivableController.activeCube.Object
             : player.activableController?.GetActiveSwitchScript() is { activationIcon: true } lever ? lever.Object : null;
         if (!CanBeTapped(meant))
             return null;
-        var seen = player.envCamera.WorldToScreen(meant!.Position);
+        var seen = player.view.Camera.WorldToScreen(meant!.Position);
         return seen.Z > 0 && Vector2.Distance(new(seen.X, seen.Y), point) < Beside * player.World.Display.Height ? meant : null;
     }
 
@@ -68,7 +68,7 @@ internal sealed class Taps(Controls player)
         // A taser that was put away is still there, below the view, but hides nothing.
         var layers = player.gunController is { m_isAiming: true } ? GameLayers.Tapped : GameLayers.Tapped & ~(1 << GameLayers.Taser);
         if (player.activableController is not { } finder || !finder.Exists()
-            || !player.World.Physics.RayCast(player.envCamera.ScreenRay(point), finder.interactionDistance, out var hit, layers))
+            || !player.World.Physics.RayCast(player.view.Camera.ScreenRay(point), finder.interactionDistance, out var hit, layers))
             return null;
         if (hit.Object.Name == "AdditionalInteractionCollider")
             return hit.Object.Parent ?? hit.Object;
@@ -76,10 +76,10 @@ internal sealed class Taps(Controls player)
         var (lever, cube, slot) = ActivableController.Resolve(hit.Object);
         // A slot stands for what is in it, or about to be put there.
         if (slot is { isLocked: false })
-            cube = slot.m_activePowerCore.Exists() ? slot.m_activePowerCore : player.currentActiveBloc;
+            cube = slot.m_activePowerCore.Exists() ? slot.m_activePowerCore : player.belongings.Cube;
         // With his hands full he can take nothing else, so he means to put down what he carries.
-        else if (cube != null && player.currentActiveBloc.Exists())
-            cube = player.currentActiveBloc;
+        else if (cube != null && player.belongings.Cube.Exists())
+            cube = player.belongings.Cube;
         return lever is { laserOnly: true } ? null : cube?.Object ?? lever?.Object ?? hit.Object;
     }
 

@@ -5,14 +5,11 @@ public sealed partial class Controls
 {
     private const float ReadingTime = 4;
 
-    /// <summary>False from the moment of death; <see cref="IsAlive"/> also asks for health.</summary>
-    public bool alive;
-
     /// <summary>No beam of light has burnt the player in this run.</summary>
     public static bool FirstGodrayHit = true;
 
     /// <summary>Whether anything can harm the player now. Check it before any harm.</summary>
-    public bool CanKillPlayer => alive && !IsWatching && !inMiniGame && !m_godMode
+    public bool CanKillPlayer => health.Lives && !control.IsWatching && !control.IsInMiniGame && !m_godMode
         // He can't die any more once the chapter is finished.
         && !isLoadingNextChapter;
 
@@ -40,14 +37,14 @@ public sealed partial class Controls
     {
         CancelHintTutorialRequests();
         CancelAllTutorialRequests();
-        if (playerHasBloc)
-            currentActiveBloc?.DeactivateBloc();
+        if (belongings.HoldsCube)
+            belongings.Cube?.DeactivateBloc();
         StopCountingSeconds();
         posture.ForgetRunning();
         Hud.HideInteractionSign(isInstant: true);
         Hud.HideAllTutorials();
         buttons.ShowPause(false);
-        alive = false;
+        health.Lives = false;
     }
 
     private void DieInLevel(bool cameraFalls)
@@ -56,7 +53,7 @@ public sealed partial class Controls
         jetpack.CutOff();
         if (cameraFalls)
             SetFallableCamera();
-        TakeControl(HeldBy.Death);
+        control.Take(HeldBy.Death);
         Hud.CallLater(nameof(InGameUIManager.ShowRespawnHint), 0.2f);
         Hud.ShowTouchControls(false);
         Hud.dialogController?.Stop();
@@ -115,7 +112,7 @@ public sealed partial class Controls
     {
         var speed = character.Velocity;
         SetCharacterControllerState(false);
-        var view = envCamera.Object;
+        var view = this.view.Camera.Object;
         var body = view.Get<RigidBody>() ?? view.Add<RigidBody>();
         body.Mass = 2;
         if (view.Get<BoxCollider>() == null)

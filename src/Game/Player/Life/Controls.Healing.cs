@@ -31,11 +31,9 @@ public sealed partial class Controls
         }
     }
 
-    public void SmallHeal(int _healVal) => health.HealLittle(_healVal);
-
     internal IEnumerator<Wait> HealEffectRoutine()
     {
-        for (var passed = 0f; passed < 0.5f; passed += pause ? 0 : Time.RealDelta)
+        for (var passed = 0f; passed < 0.5f; passed += control.IsPaused ? 0 : Time.RealDelta)
             yield return Wait.NextFrame;
         Flash("Heal");
     }

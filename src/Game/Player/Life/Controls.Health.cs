@@ -29,14 +29,6 @@ public sealed partial class Controls
             HalloweenManager.OnPlayerHitByLaser();
     }
 
-    public void DisplayHealthBar(bool state) => health.ShowBar(state);
-
-    public void ResetHealthbarTimer() => health.KeepBar();
-
-    public bool ShouldDisplayHealthBar() => health.MustShowBar();
-
-    public bool HealthBelowThreshold() => health.IsLow();
-
     public void OnHasNormalHealth(bool _hideHealthBar)
     {
         health.ShowBar(!_hideHealthBar);

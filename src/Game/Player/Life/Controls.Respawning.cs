@@ -6,12 +6,6 @@ public sealed partial class Controls
     /// <summary>The level was reloaded after his death.</summary>
     public bool WokeFromDeath => respawn.HasWoken;
 
-    public bool canRequestToRespawn
-    {
-        get => respawn.IsOffered;
-        set => respawn.IsOffered = value;
-    }
-
     /// <summary>Whether the player has passed a checkpoint after the first room since the level was loaded.</summary>
     internal bool HasLeftFirstRoom
     {

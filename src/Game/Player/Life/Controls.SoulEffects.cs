@@ -6,8 +6,6 @@ public sealed partial class Controls
     /// <summary>The cinematic of waking up in that state.</summary>
     public SceneObject? wakeUpAfterCrashAnim;
 
-    public bool soulEffectsActive => soulEffects.IsActive;
-
     internal IEnumerator<Wait> SoulEffectsStartAnimation() => soulEffects.Begin();
 
     /// <summary>For a scene's event: ends the state.</summary>
@@ -16,9 +14,9 @@ public sealed partial class Controls
     /// <summary>In the last chapter the state ends after the first room.</summary>
     public bool HasSoulEffects()
     {
-        if (soulEffectsActive && Journey.Level.Start.HasFlag(Loadout.SoulEffects) && HasLeftFirstRoom)
+        if (soulEffects.IsActive && Journey.Level.Start.HasFlag(Loadout.SoulEffects) && HasLeftFirstRoom)
             soulEffects.EndAtOnce();
-        return soulEffectsActive;
+        return soulEffects.IsActive;
     }
 
     private void RestoreSoulEffects()

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>The player's health, its bar, and the heartbeat while it is low.</summary>
-internal sealed class PlayerHealth(Controls player)
+public sealed class PlayerHealth(Controls player)
 {
     /// <summary>Points a second by which the bar follows the health.</summary>
     private const float EaseSpeed = 400;
@@ -10,6 +10,9 @@ internal sealed class PlayerHealth(Controls player)
     private const float BarStaysBelow = 30;
 
     public float Points, Full = 100;
+
+    /// <summary>False from the moment of death; <see cref="IsAlive"/> also asks for health.</summary>
+    public bool Lives;
 
     /// <summary>Health at or below this value counts as low.</summary>
     public float Low = 40;
@@ -29,6 +32,14 @@ internal sealed class PlayerHealth(Controls player)
 
     /// <summary>Played in addition to a cry of pain.</summary>
     public AudioSource? Pain;
+
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static PlayerHealth? Instance => Controls.Instance?.health;
+
+    public bool IsAlive => Lives && Whole > 0;
+
+    /// <summary>The health as it is shown: whole points, rounded up.</summary>
+    public float Whole => MathF.Ceiling(Points);
 
     private static InGameUIManager Hud => Controls.Hud;
 
@@ -100,7 +111,7 @@ internal sealed class PlayerHealth(Controls player)
 
     public bool MustShowBar()
     {
-        if (!player.IsAlive() || player.inKinematic || player.inMiniGame)
+        if (!IsAlive || player.control.IsInCinematic || player.control.IsInMiniGame)
             return false;
         return IsLow() || MathF.Abs(Shown - Points) > 1e-3f || TimeManipulator.IsRunning;
     }

@@ -31,10 +31,10 @@ internal sealed class Respawn(Controls player)
     private bool MayGoOn => !player.Journey.Level.IsEvent || isResultRead;
 
     private bool CanPlayClip =>
-        !player.posture.IsCrouched && Controls.RespawnGroundStickFound && !player.playerHasBloc && !Controls.SkipsLessons;
+        !player.posture.IsCrouched && Controls.RespawnGroundStickFound && !player.belongings.HoldsCube && !Controls.SkipsLessons;
 
     /// <summary>Called before the level is reloaded.</summary>
-    public void Prepare() => ComesFromDeath = !player.alive;
+    public void Prepare() => ComesFromDeath = !player.health.Lives;
 
     /// <summary>Called when the player is in the reloaded level.</summary>
     public void Arrive() => (HasWoken, ComesFromDeath, IsAskedFor) = (ComesFromDeath, false, false);
@@ -78,7 +78,7 @@ internal sealed class Respawn(Controls player)
         if (plays)
         {
             player.buttons.AllowPause(false);
-            player.TakeControl(HeldBy.Respawn);
+            player.control.Take(HeldBy.Respawn);
             Hud.ShowTouchControls(false);
             dialogs = TakeDialogs();
             player.PlayCameraClip(Clip);
@@ -92,15 +92,15 @@ internal sealed class Respawn(Controls player)
             Hud.ShowCycleCount();
         }
         yield return Wait.Seconds(0.5f);
-        if (dialogs.Length > 0 && player.alive)
+        if (dialogs.Length > 0 && player.health.Lives)
             player.PlayDialog(dialogs, canRepeat: true, interrupt: true);
         yield return Wait.Seconds(1.5f);
-        if (player.alive)
+        if (player.health.Lives)
         {
             player.health.ShowBar(true);
             player.health.KeepBar();
         }
-        var clips = player.gameCamera.Get<ClipPlayer>();
+        var clips = player.view.Head.Get<ClipPlayer>();
         if (plays)
             yield return Wait.Seconds((clips?[Clip]?.Length ?? 0) - Lead);
         Hud.HideIterationCount();
@@ -113,7 +113,7 @@ internal sealed class Respawn(Controls player)
     private IEnumerator<Wait> HandOverWithPicture()
     {
         // Not during a pause, which the player may have opened meanwhile.
-        yield return Wait.Until(() => !player.pause && !Controls.IsPictureHidden);
+        yield return Wait.Until(() => !player.control.IsPaused && !Controls.IsPictureHidden);
         HandOver();
         yield return Wait.Seconds(0.1f);
         Hud.ShowTouchControls(true);
@@ -125,7 +125,7 @@ internal sealed class Respawn(Controls player)
     {
         player.hasArrived = true;
         player.SetPause(false);
-        player.GiveControl(HeldBy.Respawn);
+        player.control.Give(HeldBy.Respawn);
         player.m_initializing = false;
         player.AllowAndShowPauseButton();
         Hud.ShowHintButtonIfAny();

@@ -44,7 +44,7 @@ internal sealed class SoulEffects(Controls player)
         Darkness?.SetActive(true);
         // The overlay keeps the screen black from now on.
         player.guiController?.CancelAllFades();
-        player.envCamera.Enabled = false;
+        player.view.Camera.Enabled = false;
         yield return Wait.Seconds(2);
 
         Hold();
@@ -66,13 +66,13 @@ internal sealed class SoulEffects(Controls player)
         WidenView(View, 1);
         yield return Wait.Seconds(8);
 
-        player.envCamera.Enabled = true;
+        player.view.Camera.Enabled = true;
         yield return Wait.Seconds(1);
 
         (IsBeginning, IsActive) = (false, true);
-        player.m_defaultFOV = View;
+        player.view.FieldOfView = View;
         Hud.ShowHintButtonIfAny();
-        player.GiveControl(HeldBy.Waking);
+        player.control.Give(HeldBy.Waking);
         if (OptionsController.speedRunMode)
             Hud.ShowSpeed(true);
         PlayTimes.Current.Resume();
@@ -91,7 +91,7 @@ internal sealed class SoulEffects(Controls player)
         AddOverlay();
         HideTouchHelp();
         WidenView(View, 1);
-        player.m_defaultFOV = View;
+        player.view.FieldOfView = View;
         yield return Wait.Seconds(0.2f);
         Settle();
     }
@@ -117,8 +117,8 @@ internal sealed class SoulEffects(Controls player)
 
         Overlay?.Destroy();
         player.walk.SetWeakened(false);
-        player.m_defaultFOV = 70;
-        player.gameCamera.Get<CameraBumps>()?.RemoveSoulEffects();
+        player.view.FieldOfView = 70;
+        player.view.Head.Get<CameraBumps>()?.RemoveSoulEffects();
         ReturnTouchHelp();
     }
 
@@ -133,7 +133,7 @@ internal sealed class SoulEffects(Controls player)
     {
         Settle();
         IsActive = false;
-        player.gameCamera.Get<CameraBumps>()?.RemoveSoulEffects();
+        player.view.Head.Get<CameraBumps>()?.RemoveSoulEffects();
     }
 
     /// <summary>Takes control from the player during the introduction.</summary>
@@ -141,7 +141,7 @@ internal sealed class SoulEffects(Controls player)
     {
         HideTouchHelp();
         player.buttons.AllowPause(false);
-        player.TakeControl(HeldBy.Waking);
+        player.control.Take(HeldBy.Waking);
         Hud.ShowSpeed(false);
     }
 
@@ -166,12 +166,12 @@ internal sealed class SoulEffects(Controls player)
     private void Weaken()
     {
         player.walk.SetWeakened(true);
-        player.gameCamera.Get<CameraBumps>()?.SetSoulEffects();
+        player.view.Head.Get<CameraBumps>()?.SetSoulEffects();
     }
 
     private void WidenView(float to, float seconds)
     {
-        player.envCamera.Object.TweenFieldOfView(to, seconds);
-        player.gameCamera.TweenFieldOfView(to, seconds);
+        player.view.Camera.Object.TweenFieldOfView(to, seconds);
+        player.view.Head.TweenFieldOfView(to, seconds);
     }
 }

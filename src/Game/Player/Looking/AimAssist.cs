@@ -84,7 +84,7 @@ internal sealed class AimAssist(Controls player)
 
     private void Turn(SceneObject target)
     {
-        var (body, eye) = (player.player, player.gameCamera);
+        var (body, eye) = (player.player, player.view.Head);
         var aim = target.Tag == "Pumpkin" ? target.FindChild("AutoAimOverridePoint") ?? target : target;
         var look = Angles.Look(aim.Position - eye.Position, body.Up);
         var part = turnTime / TurnDuration;

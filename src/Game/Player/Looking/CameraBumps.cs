@@ -49,8 +49,8 @@ public sealed partial class CameraBumps : Component
 
     protected override void OnFrame()
     {
-        if (controlScript is { IsWatching: false, inMiniGame: false, canControl: true }
-            && controlScript.IsAlive())
+        if (controlScript is { control.IsWatching: false, control.IsInMiniGame: false, control.MayAct: true }
+            && controlScript.health.IsAlive)
             MoveCamera();
     }
 

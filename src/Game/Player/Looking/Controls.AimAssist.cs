@@ -6,14 +6,6 @@ public sealed partial class Controls
     /// <summary>The view is being turned onto a target.</summary>
     public static bool currentlyAutoAiming => Instance is { aimAssist.IsPulling: true };
 
-    public SceneObject? autoAimObject => aimAssist.Target;
-
-    public void OnAutoAimEnter(SceneObject? target, Vector3 origin) => aimAssist.Offer(target, origin);
-
-    public void OnAutoAimExit() => aimAssist.Leave();
-
-    public void OnAutoAimExitAfterShooting() => aimAssist.Leave();
-
     public void StopAutoAimSnapping() => aimAssist.StopSnapping();
 
     public void ResetAutoAimPreviousObject() => aimAssist.ForgetRefused();

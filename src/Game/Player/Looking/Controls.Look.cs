@@ -12,22 +12,8 @@ public sealed partial class Controls
         set => GameSettings.StickyLook.Value = value == CameraJoystickType.STICKY;
     }
 
-    public float m_Yaw
-    {
-        get => view.Yaw;
-        set => view.Yaw = value;
-    }
-
-    public float m_Pitch
-    {
-        get => view.Pitch;
-        set => view.Pitch = value;
-    }
-
     public static readonly Vector2 RotationYawLimit = new(-360, 360);
     public static readonly Vector2 RotationPitchLimit = new(-90, 90);
-
-    public void UpdateSensitivity() => view.TakeSensitivity();
 
     /// <summary>A level is loading, or the screen is still dark.</summary>
     internal static bool IsPictureHidden => Hud.IsDark || FrontEnd is { ShowsLoadingPage: true };
@@ -37,7 +23,7 @@ public sealed partial class Controls
     {
         var way = place - player.Position;
         player.WorldAngles = player.WorldAngles with { Y = MathF.Atan2(way.X, way.Z) * Angles.ToDegrees };
-        gameCamera.LocalAngles = default;
+        view.Head.LocalAngles = default;
         AdjustYawPitchBasedOnCurrent();
     }
 
@@ -45,7 +31,7 @@ public sealed partial class Controls
     public void AdjustYawPitchBasedOnCurrent()
     {
         view.Yaw = player.WorldAngles.Y;
-        view.Pitch = WrapAngleForCamPitch(gameCamera.LocalAngles.X);
+        view.Pitch = WrapAngleForCamPitch(view.Head.LocalAngles.X);
     }
 
     /// <summary>Converts a camera angle (0 to 360) to a pitch: up is positive.</summary>

@@ -4,7 +4,7 @@ namespace Velorn.Game.Player;
 /// Looking around. The player object has the yaw, the camera below it the pitch. A mouse turns the view by an angle per
 /// pixel; a stick and a finger turn it at a speed.
 /// </summary>
-internal sealed class PlayerView(Controls player)
+public sealed class PlayerView(Controls player)
 {
     /// <summary>Degrees per pixel of mouse movement at full sensitivity.</summary>
     private const float DegreesPerPixel = 0.2f;
@@ -14,6 +14,15 @@ internal sealed class PlayerView(Controls player)
     private const float StickRate = 12, AimingStickRate = 5;
 
     private static readonly Vector2 longestDrag = new(10, 10);
+
+    /// <summary>The camera that sees the level.</summary>
+    public Camera Camera = null!;
+
+    /// <summary>Looks up and down. The body that carries it turns left and right.</summary>
+    public SceneObject Head = null!;
+
+    /// <summary>As the player set it.</summary>
+    public float FieldOfView = 70;
 
     /// <summary>In degrees. The pitch is positive when looking up.</summary>
     public float Yaw, Pitch;
@@ -27,6 +36,9 @@ internal sealed class PlayerView(Controls player)
 
     /// <summary>How far a finger or the stick on the screen turns the view in this frame.</summary>
     public Vector2 Turned { get; private set; }
+
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static PlayerView? Instance => Controls.Instance?.view;
 
     private static PlayerActions Actions => Controls.Actions;
 
@@ -64,7 +76,7 @@ internal sealed class PlayerView(Controls player)
     public void TurnByDevice()
     {
         if (AssistHolds || !DeviceInUse.ReplacesTouch || !DeviceInUse.IsAttachedController
-            || !player.canControl || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
+            || !player.control.MayAct || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
             return;
         var mouse = Actions.Look.MouseMotion;
         var stick = Actions.Look.StickValue;
@@ -100,7 +112,7 @@ internal sealed class PlayerView(Controls player)
     public void TurnByFinger()
     {
         player.fingers.SetLook(Vector2.Clamp(player.fingers.LookMotion, -longestDrag, longestDrag));
-        if (DeviceInUse.IsTouch && player.canControl && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
+        if (DeviceInUse.IsTouch && player.control.MayAct && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
             && player.guiController?.cameraJoystick is { } stick)
         {
             var isSticky = OptionsController.isLookSticky;
@@ -158,7 +170,7 @@ internal sealed class PlayerView(Controls player)
     /// <summary>Applies the angles to the player and camera, after he has moved.</summary>
     public void Apply()
     {
-        if (!player.canMove || !player.canControl || player.inMiniGame || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
+        if (!player.control.MayMove || !player.control.MayAct || player.control.IsInMiniGame || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
             return;
         var isPulled = player.aimAssist.Step(player.OwnDelta);
         if (Time.Scale <= 0)
@@ -177,9 +189,9 @@ internal sealed class PlayerView(Controls player)
         if (OptionsController.useLookSmoothing && !usesMouse)
         {
             yaw = Smoothing.DampAngle(body.Y, yaw, ref yawRate, 0.02f, Time.Delta);
-            pitch = Smoothing.DampAngle(player.gameCamera.LocalAngles.X, pitch, ref pitchRate, 0.02f, Time.Delta);
+            pitch = Smoothing.DampAngle(Head.LocalAngles.X, pitch, ref pitchRate, 0.02f, Time.Delta);
         }
         player.player.WorldAngles = body with { Y = yaw };
-        player.gameCamera.LocalAngles = new Vector3(pitch, 0, 0);
+        Head.LocalAngles = new Vector3(pitch, 0, 0);
     }
 }

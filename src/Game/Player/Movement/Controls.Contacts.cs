@@ -31,7 +31,7 @@ public sealed partial class Controls
     /// <summary>Pushes the player, as things do that bump into him.</summary>
     public void AddExternalForceToPlayer(Vector3 _forceToAdd)
     {
-        if (IsAlive())
+        if (health.IsAlive)
             walk.Push(_forceToAdd);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class Controls
         if (!DeviceInUse.IsTouch)
             return;
         buttons.IsJumpHeld = false;
-        if (!hasJetPack)
+        if (!belongings.HasJetPack)
             return;
         jetpack.Forget();
         jetpack.CutOff();

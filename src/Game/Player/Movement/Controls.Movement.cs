@@ -92,7 +92,7 @@ public sealed partial class Controls
     {
         if (!walk.IsAskedForward)
             return Vector3.Zero;
-        var forward = envCamera.Object.Forward;
+        var forward = view.Camera.Object.Forward;
         var climb = new Vector3(0, 7 * forward.Y, 0);
         if (MathF.Abs(view.Pitch) >= 85)
         {
@@ -108,7 +108,7 @@ public sealed partial class Controls
     {
         walk.Stop();
         walk.ForgetTimes();
-        if (!m_initializing && !inKinematic)
+        if (!m_initializing && !control.IsInCinematic)
             gravity.Apply();
     }
 

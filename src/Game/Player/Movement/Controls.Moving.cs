@@ -15,47 +15,13 @@ public sealed partial class Controls
     /// <summary>All solid layers but the player's.</summary>
     public int m_groundCheckLayerMask = Layers.Hittable;
 
-    public SceneObject? currentGround => ground.Object;
-
     internal static bool IsInverted => currentGravityState == GravityState.INVERTED;
-
-    public bool GetGroundedValues() => landing.IsDone;
-
-    public float m_gravityMultiplier
-    {
-        get => gravity.Multiplier;
-        set => gravity.Multiplier = value;
-    }
 
     /// <summary>Applies a response curve to an input value above the tolerance.</summary>
     public static float GetJoystickValueWithTolerance(float _inputValue, float _tolerance, Curve _curveToUse) =>
         MathF.Abs(_inputValue) >= _tolerance
             ? _curveToUse.At(MathF.Abs(_inputValue)) * MathF.Sign(_inputValue)
             : _inputValue;
-
-    public float GetPlayerInducedHorizontalSpeed() => walk.ReachedSpeed();
-
-    public MovingPlatformController? currentMovingPlatform => ride.Platform;
-
-    public Vector3 CurrentPlatformVelocity
-    {
-        get => ride.Velocity;
-        set => ride.Velocity = value;
-    }
-
-    public Vector3 m_currentMovingPlatformMovement
-    {
-        get => ride.Movement;
-        set => ride.Movement = value;
-    }
-
-    public Vector3 m_movingPlatformMomentumMovement
-    {
-        get => ride.Momentum;
-        set => ride.Momentum = value;
-    }
-
-    public void PushPlayerIfValid() => push.PushAside();
 
     public void EnterWind(Wind wind) => this.wind.Enter(wind);
 

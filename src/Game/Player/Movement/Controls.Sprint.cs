@@ -7,8 +7,6 @@ public sealed partial class Controls
 
     public const float m_sprintMultiplier = 1.5f;
 
-    public bool m_sprinting => posture.IsRunning;
-
     public static void ActivateSprint()
     {
         m_hasSprintSkill = true;
@@ -68,7 +66,7 @@ public sealed partial class Controls
         for (var waited = 0f; waited < 0.1f;)
         {
             yield return Wait.NextFrame;
-            if (!pause)
+            if (!control.IsPaused)
                 waited += Time.RealDelta;
         }
         StopLoop(gameCamAudioSource);
@@ -80,8 +78,6 @@ public sealed partial class Controls
         if (source != null)
             source.Clip = null;
     }
-
-    public void CancelAnySprintRequests() => posture.ForgetRunning();
 
     public static void ActivateDodge()
     {

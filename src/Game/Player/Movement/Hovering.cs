@@ -29,7 +29,7 @@ internal sealed class Hovering(Controls player)
         var slowly = Begin();
         while (IsOn)
         {
-            if (!player.pause && !GoOn(slowly))
+            if (!player.control.IsPaused && !GoOn(slowly))
                 yield break;
             yield return Wait.NextFrame;
         }

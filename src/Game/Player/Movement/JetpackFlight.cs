@@ -66,10 +66,10 @@ internal sealed class JetpackFlight(Controls player)
         var offGround = !player.ground.IsGrounded() && !player.ride.IsOn && !player.landing.IsDone;
         if (!player.posture.IsCrouched && !offGround && !player.walk.IsWeakened && !player.jump.IsUnderWay)
             return;
-        if (!player.hasJetPack || player.jump.HasJustDoubled)
+        if (!player.belongings.HasJetPack || player.jump.HasJustDoubled)
         {
             // Not in the changed state, in which he has lost everything else too.
-            if (player.Journey.Level.Start.HasFlag(Loadout.JetPack) && !player.soulEffectsActive)
+            if (player.Journey.Level.Start.HasFlag(Loadout.JetPack) && !player.soulEffects.IsActive)
                 Controls.ShowBrokenJetpack(2);
         }
         else if ((!player.landing.IsDone || !player.ground.IsGrounded() || IsFlying) && !player.jumpKey.MayJumpOffGround())
@@ -81,7 +81,7 @@ internal sealed class JetpackFlight(Controls player)
     /// <summary>At the top of a jump, thrust starts if the key is still held.</summary>
     public void AskInJump()
     {
-        if (player.hasJetPack && player.jump.IsUnderWay && player.jump.Seconds >= player.jump.PeakTime - 0.1f && !IsThrusting
+        if (player.belongings.HasJetPack && player.jump.IsUnderWay && player.jump.Seconds >= player.jump.PeakTime - 0.1f && !IsThrusting
             && !IsFlying && !player.ground.IsGrounded() && !player.landing.IsDone
             && (Controls.Actions.Jump.IsHeld || player.buttons.IsJumpHeld))
             IsAskedFor = true;
@@ -89,7 +89,7 @@ internal sealed class JetpackFlight(Controls player)
 
     private void Start()
     {
-        if (player.IsWatching)
+        if (player.control.IsWatching)
             return;
         var continues = IsFlying;
         player.jumpKey.Withdraw();

@@ -70,7 +70,7 @@ internal sealed class JumpKey(Controls player)
     {
         if (Actions.Jump.WasPressed)
             Remember();
-        if (!player.hasJetPack || !Actions.Jump.WasReleased || !player.jetpack.IsFlying && !player.jetpack.IsThrusting)
+        if (!player.belongings.HasJetPack || !Actions.Jump.WasReleased || !player.jetpack.IsFlying && !player.jetpack.IsThrusting)
             return;
         var held = Time.Now - pressedAt;
         var nearGround = player.landing.IsDone || player.ground.Object.Exists() || player.ground.IsGrounded() || hasGroundBelow;
@@ -108,7 +108,7 @@ internal sealed class JumpKey(Controls player)
             IsAccepted = true;
             player.jump.PlaySounds();
         }
-        else if (player.hasJetPack)
+        else if (player.belongings.HasJetPack)
         {
             player.jetpack.StartSoon();
         }
@@ -134,7 +134,7 @@ internal sealed class JumpKey(Controls player)
     /// <summary>Accepts a press: the jump starts later in this frame.</summary>
     private void Accept()
     {
-        if (player.IsWatching)
+        if (player.control.IsWatching)
             return;
         if (player.jetpack.IsThrusting || player.jetpack.IsFlying)
             player.jetpack.End();
@@ -188,7 +188,7 @@ internal sealed class JumpKey(Controls player)
     public void Update()
     {
         MayJump = (player.ground.IsGrounded() || player.ride.IsOn || player.gravityBoost) && !player.jump.IsUnderWay && !player.jump.HasJustBegun
-            && !(player.hasJetPack && (player.jetpack.IsThrusting || player.jetpack.IsAskedFor));
+            && !(player.belongings.HasJetPack && (player.jetpack.IsThrusting || player.jetpack.IsAskedFor));
         if (DeviceInUse.ReplacesTouch)
             return;
         if (MayJump)

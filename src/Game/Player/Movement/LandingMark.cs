@@ -26,7 +26,7 @@ public sealed class LandingMark : Component
         if (Controls.Instance is not { } player || shadow == null || ring == null)
             return;
         var feet = player.Object.Position - new Vector3(0, player.character.Height / 2, 0);
-        var isFlying = player is { hasJetPack: true, alive: true, IsWatching: false } && !player.GetGroundedValues();
+        var isFlying = player is { belongings.HasJetPack: true, health.Lives: true, control.IsWatching: false } && !player.landing.IsDone;
         CastHit below = default, ahead = default;
         var isOver = isFlying && FindGround(player, feet, out below);
         Show(shadow, isOver, below, ref shadowShown, isSteady: true);

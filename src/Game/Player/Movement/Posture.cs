@@ -45,7 +45,7 @@ internal sealed class Posture(Controls player)
 
     public void Crouch(bool newCrouchState, bool force = false, bool isInstant = false)
     {
-        if (!force && (player.IsWatching || IsCrouched == newCrouchState))
+        if (!force && (player.control.IsWatching || IsCrouched == newCrouchState))
             return;
         if (newCrouchState)
         {

@@ -46,9 +46,9 @@ internal sealed class WindPush(Controls player)
 
     private void OpenView(float degrees)
     {
-        if (player.soulEffectsActive || view == degrees)
+        if (player.soulEffects.IsActive || view == degrees)
             return;
         view = Smoothing.MoveTowards(view, degrees, ViewChange * Time.Delta);
-        player.envCamera.FieldOfView = player.m_defaultFOV + view;
+        player.view.Camera.FieldOfView = player.view.FieldOfView + view;
     }
 }

@@ -35,8 +35,8 @@ public sealed partial class Controls
     }
 
     /// <summary>What the player has now.</summary>
-    private Loadout Carried => (gunPickedUp ? Loadout.Taser : 0) | (hasJetPack ? Loadout.JetPack : 0)
-        | (hasBlowTorch ? Loadout.BlowTorch : 0) | (soulEffectsActive || soulEffects.IsBeginning ? Loadout.SoulEffects : 0);
+    private Loadout Carried => (belongings.HasTaser ? Loadout.Taser : 0) | (belongings.HasJetPack ? Loadout.JetPack : 0)
+        | (belongings.HasBlowTorch ? Loadout.BlowTorch : 0) | (soulEffects.IsActive || soulEffects.IsBeginning ? Loadout.SoulEffects : 0);
 
     private void ReportCheckpoint(string name)
     {
@@ -56,7 +56,7 @@ public sealed partial class Controls
         GameProgress.Ammo.Value = (int)(gunController?.currentAmmo ?? 0);
         GameProgress.MostAmmo.Value = (int)(gunController?.maxAmmo ?? 0);
         health.Points = MathF.Max(1, health.Points);
-        GameProgress.Health.Value = GetHp();
+        GameProgress.Health.Value = health.Whole;
         Hud.SaveJumpHelpAuthorizedState();
         if (FrontEnd != null)
             GameProgress.IsNewGame.Value = Session.IsNewGame = false;

@@ -26,10 +26,6 @@ public sealed partial class Controls
         }
     }
 
-    public void UpdateLevelLeaderboard() => levelEnd.Report();
-
-    public void UnlockEndAchievement() => levelEnd.Unlock();
-
     public void FinishedGameLoopEnding()
     {
         UpdateLevelLeaderboard();

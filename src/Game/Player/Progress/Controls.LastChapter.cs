@@ -11,7 +11,7 @@ public sealed partial class Controls
     public void SetPlayerMustLookDown(bool newState)
     {
         StartRoutine(flower.Begin());
-        SetHelpOverrde(LookDownHelpPage);
+        hints.SetHelpPage(LookDownHelpPage);
     }
 
     /// <summary>For a scene's event: the box stops fleeing, and the music of the first chapter plays.</summary>

@@ -22,8 +22,8 @@ public sealed partial class Controls
         Session.IsChangingLevel = PlayTimes.Current.AreFinal = false;
         PlayTimes.Current.MayResume = true;
         developerMode.End();
-        RemoveDynamicHints();
-        RemoveHelpOverride();
+        hints.Clear();
+        hints.RemoveHelpPage();
         health.Low = 34;
         TakeStoredOptions();
         // Load them first, because entering a level can save the times.
@@ -35,7 +35,7 @@ public sealed partial class Controls
         ResumeCountingSeconds();
 
         ResetForLevel();
-        defaultFarClipValue = envCamera.FarPlane;
+        defaultFarClipValue = view.Camera.FarPlane;
         FindParts();
         if (!IsInMenuScene)
             InitializeLevel();
@@ -63,9 +63,9 @@ public sealed partial class Controls
     /// <summary>Resets the player: alive, healthy, standing still with empty hands.</summary>
     private void ResetForLevel()
     {
-        dialogOnPause = pause = false;
-        gunPickedUp = gunActivated = playerHasBloc = false;
-        alive = health.IsBarShown = true;
+        dialogOnPause = control.IsPaused = false;
+        belongings.HasTaser = belongings.IsTaserOut = belongings.HoldsCube = false;
+        health.Lives = health.IsBarShown = true;
         currentDialogID = 0;
         health.BarSeconds = PlayerHealth.BarDuration;
         Time.Scale = 1;
@@ -86,7 +86,7 @@ public sealed partial class Controls
         if (Object.ActiveInHierarchy)
         {
             SetPreviousSFXVolume(GetDefaultSFXVolume());
-            TurnSFXDownToZero();
+            loudness.SilenceEffects();
             CancelCalls(nameof(AllowSFXToRestore));
             CallLater(nameof(AllowSFXToRestore), 1.3f);
         }
@@ -107,11 +107,11 @@ public sealed partial class Controls
 
     private void FindParts()
     {
-        gun = gameCamera.FindChild("Gun");
+        gun = view.Head.FindChild("Gun");
         gunController = gun?.Get<GunController>();
         gunLineRenderer ??= gunController?.laser;
         guiController = World.Find("GUI")?.Get<GUIController>();
-        jetpack.Sounds = gameCamera.FindChild("JetPackAudio");
+        jetpack.Sounds = view.Head.FindChild("JetPackAudio");
     }
 
     private void RestoreInventory()
@@ -122,7 +122,7 @@ public sealed partial class Controls
             DeactivateGunNow();
         if (Journey.Loadout.HasFlag(Loadout.JetPack))
             ActivateJetPack(false, false);
-        hasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
+        belongings.HasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
         RestoreSkill(GameProgress.HasSprint, ActivateSprint, DisableSprint);
         RestoreSkill(GameProgress.HasDodge, ActivateDodge, null);
         if (!GameProgress.IsNewGame.Value)
@@ -155,7 +155,7 @@ public sealed partial class Controls
         health.IsBarShown = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Level.IsFirstRoom(Journey.Checkpoint));
         Hud.Init();
         if (soulEffects.HasOverlay)
-            envCamera.FieldOfView = GameSettings.FieldOfView.Value;
+            view.Camera.FieldOfView = GameSettings.FieldOfView.Value;
         DeleteWidgetFade();
     }
 
@@ -169,17 +169,17 @@ public sealed partial class Controls
         }
         health.Shown = health.Points;
         jetpack.Tank.Remaining = jetpack.Tank.Capacity;
-        m_defaultFOV = envCamera.FieldOfView;
+        view.FieldOfView = view.Camera.FieldOfView;
     }
 
     private void ApplySettings()
     {
         SetPreviousSFXVolume(GetDefaultSFXVolume());
-        OnAutoAimExit();
+        aimAssist.Leave();
         view.TakeSensitivity();
         UpdateVolumesFromSave();
         // The effects fade in when the level is ready.
-        TurnSFXDownToZero();
+        loudness.SilenceEffects();
         Hud.EnterPauseMode(false);
         CheckMusicParameters();
         UpdateVideoSettingsFromSave();
@@ -197,7 +197,7 @@ public sealed partial class Controls
     private void ShowTaserButton()
     {
         buttons.WantsTaserUp |= DeviceInUse.IsTouch;
-        if (!gunActivated || DeviceInUse.ReplacesTouch)
+        if (!belongings.IsTaserOut || DeviceInUse.ReplacesTouch)
         {
             Hud.HideTaserHideButton();
             return;

@@ -83,7 +83,7 @@ public sealed partial class Controls
         CallLater(nameof(StartIntro), 0.1f);
         buttons.AllowPause(false);
         PlayCameraClip("NewGameIntro");
-        TakeControl(HeldBy.Intro);
+        control.Take(HeldBy.Intro);
         Hud.ShowTouchControls(false);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class Controls
 
     internal void PlayCameraClip(string clip)
     {
-        if (gameCamera.Get<ClipPlayer>() is not { } clips)
+        if (view.Head.Get<ClipPlayer>() is not { } clips)
             return;
         clips.Culling = ClipCulling.Always;
         clips.Play(clip);
@@ -130,7 +130,7 @@ public sealed partial class Controls
     /// <summary>Removes the checkpoints before the saved one.</summary>
     public void DestroyPreviousCheckpoints()
     {
-        if (debug || Session.IsDeveloping || FrontEnd == null)
+        if (developerMode.IsOn || Session.IsDeveloping || FrontEnd == null)
             return;
         if (World.Find("Checkpoints") is not { } checkpoints || checkpoints.FindChild(Journey.Checkpoint) is not { } saved
             || saved.Name is Journey.StartCheckpoint or Journey.EndCheckpoint)

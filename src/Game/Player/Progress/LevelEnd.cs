@@ -25,20 +25,20 @@ internal sealed class LevelEnd(Controls player)
 
     private float Outlook => Next == null || player.demo || player.beta ? 0 : Level.Outlook;
 
-    private bool WasDeveloperModeUsed => Session.IsDeveloping || DeveloperMode.WasUsed || player.debug;
+    private bool WasDeveloperModeUsed => Session.IsDeveloping || DeveloperMode.WasUsed || player.developerMode.IsOn;
 
     /// <summary>The player has entered the volume "End".</summary>
     public void Reach()
     {
         if (DeveloperMode.IsGhost)
-            player.ForceGodMode(false);
+            player.developerMode.BecomeGhost(false);
         Report();
         PlayTimes.Current.Stop();
         player.DisableAllDebugFeatures();
         if (Level.LastWords.Length > 0)
         {
             Controls.StartWidgetFadeOut(1.2f, false);
-            player.pauseButtonAllowed = false;
+            player.buttons.MayPause = false;
             player.ShowPauseButton(false);
         }
         else if (Outlook == 0)
@@ -143,9 +143,9 @@ internal sealed class LevelEnd(Controls player)
         player.ClearCurrentLBStats();
         if (FrontEnd != null)
         {
-            player.TurnSFXDownToZero();
+            player.loudness.SilenceEffects();
             player.StopFlyingAndJumping();
-            player.CancelAnySprintRequests();
+            player.posture.ForgetRunning();
             player.CancelAnyZeroGMovements();
             Session.IsChangingLevel = true;
         }

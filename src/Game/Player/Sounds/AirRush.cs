@@ -13,7 +13,7 @@ public sealed class AirRush : Component
     {
         if (sound == null || Controls.Instance is not { } player)
             return;
-        var isFlying = player is { alive: true, hasJetPack: true } && !player.GetGroundedValues();
+        var isFlying = player is { health.Lives: true, belongings.HasJetPack: true } && !player.landing.IsDone;
         var wanted = isFlying ? Math.Clamp((player.character.Velocity.Length() - Slowest) / (Fastest - Slowest), 0, 1) : 0;
         strength = Smoothing.MoveTowards(strength, wanted, Time.Delta * (isFlying ? 1.6f : 4));
         sound.Volume = strength;

@@ -11,16 +11,7 @@ public sealed partial class Controls
 
     private Loudness loudness = null!;
 
-    public Routine? m_currentReduceMusicRoutine => loudness.MusicIsLowered;
-
-    public Routine? m_currentReduceSFXRoutine => loudness.EffectsAreLowered;
-
-    public void ReduceMusicVolume(float newVolume, float duration, float transitionMultiplier) =>
-        loudness.LowerMusic(newVolume, duration, transitionMultiplier);
-
-    public void RestoreMusicVolume(float _transitionSpeedMultiplier) => loudness.RestoreMusic(_transitionSpeedMultiplier);
-
-    public void RestoreMusicVolume() => RestoreMusicVolume(1);
+    public void RestoreMusicVolume() => loudness.RestoreMusic(1);
 
     public float GetDefaultMusicVolume() => Loudness.SavedMusic;
 
@@ -29,12 +20,6 @@ public sealed partial class Controls
     public void SetPreviousMusicVolume(float _newPreviousVolume) => loudness.FullMusic = _newPreviousVolume;
 
     public void SetPreviousSFXVolume(float _newPreviousVolume) => loudness.FullEffects = _newPreviousVolume;
-
-    public void ReduceSFXVolume(float newVolume, float duration) => loudness.LowerEffects(newVolume, duration);
-
-    public void RestoreSFXVolume() => loudness.RestoreEffects();
-
-    public void TurnSFXDownToZero() => loudness.SilenceEffects();
 
     public void AllowSFXToRestore() => loudness.AllowEffects();
 

@@ -71,7 +71,7 @@ public sealed partial class FootStepController : Component
 
     public void PlayReceptionSound()
     {
-        if (Controls.Instance is not { canControl: true, jumpKey.HasEverJumped: true }
+        if (Controls.Instance is not { control.MayAct: true, jumpKey.HasEverJumped: true }
             || receptionAudioSource == null || Controls.PickRandom(ReceptionSounds) is not { } clip)
             return;
         receptionAudioSource.Pan = 0;
@@ -98,5 +98,5 @@ public sealed partial class FootStepController : Component
         _ => m_metalReceptionSounds,
     };
 
-    private static FloorType Floor => Controls.Instance?.GetFloorType() ?? FloorType.METAL;
+    private static FloorType Floor => Controls.Instance?.floor.Type ?? FloorType.METAL;
 }

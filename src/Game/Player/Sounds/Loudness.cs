@@ -15,6 +15,9 @@ internal sealed class Loudness(Component owner)
     private Routine? musicReturns;
     private Routine? effectsFade;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static Loudness? Instance => Controls.Instance?.loudness;
+
     /// <summary>The normal levels of music and effects.</summary>
     public float FullMusic { get; set; } = SavedMusic;
 

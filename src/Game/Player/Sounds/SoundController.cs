@@ -43,8 +43,8 @@ public sealed class SoundController : Component
     }
 
     private bool Runs =>
-        controlScript is { IsWatching: false, inMiniGame: false, canControl: true }
-        && controlScript.GetHp() > 0 && controlScript.ground.IsGrounded() && charController?.Velocity.Length() > RunningSpeed;
+        controlScript is { control.IsWatching: false, control.IsInMiniGame: false, control.MayAct: true }
+        && controlScript.health.Whole > 0 && controlScript.ground.IsGrounded() && charController?.Velocity.Length() > RunningSpeed;
 
     internal void PlayFootstepSound()
     {

@@ -10,6 +10,9 @@ internal sealed class Cinematics(Controls player)
     /// <summary>Whether the camera for the player's hands was on before a cinematic took over.</summary>
     private bool showsHands;
 
+    /// <summary>Those of the player in the loaded level, or null when there is none.</summary>
+    public static Cinematics? Instance => Controls.Instance?.cinematics;
+
     private static InGameUIManager Hud => Controls.Hud;
 
     private KineScript? Playing => Object.Exists() ? Object.Get<KineScript>() : null;
@@ -21,15 +24,15 @@ internal sealed class Cinematics(Controls player)
     public void Play(SceneObject? kinematic)
     {
         var script = kinematic?.Get<KineScript>();
-        if (player.inKinematic || script is { playing: false })
+        if (player.control.IsInCinematic || script is { playing: false })
             return;
         player.StopCountingSeconds();
-        player.TakeControl(HeldBy.Cinematic);
+        player.control.Take(HeldBy.Cinematic);
         player.buttons.AllowPause(false);
         Object = kinematic;
         if (OptionsController.disableCutscenes && script is { skippable: true })
         {
-            player.GiveControl(HeldBy.CameraFlight);
+            player.control.Give(HeldBy.CameraFlight);
             Skip();
         }
         else
@@ -62,7 +65,7 @@ internal sealed class Cinematics(Controls player)
     /// <summary>Ends the cinematic early and sends its remaining events.</summary>
     private IEnumerator<Wait> SkipSteps()
     {
-        if (!player.inKinematic || player.inCameraTransition
+        if (!player.control.IsInCinematic || player.control.IsInCameraFlight
             || Playing is not { playing: true, skippable: true, requestedToSkip: false } cinematic)
             yield break;
         Controls.CancelAllFades();
@@ -81,12 +84,12 @@ internal sealed class Cinematics(Controls player)
     }
 
     /// <summary>No cinematic holds the player, or it is one that his settings skip.</summary>
-    public bool LetsPlay() => !player.IsWatching
+    public bool LetsPlay() => !player.control.IsWatching
         || OptionsController.disableCutscenes && Playing is { skippable: true };
 
     public void HoldStill()
     {
-        if (!player.IsWatching || RunsOn)
+        if (!player.control.IsWatching || RunsOn)
             return;
         player.walk.Stop();
         player.gravity.Pull(0);
@@ -107,13 +110,13 @@ internal sealed class Cinematics(Controls player)
         }
         Object = null;
         ReturnCamera();
-        if (player.gameCamera.Get<AudioListener>() is { } listener)
+        if (player.view.Head.Get<AudioListener>() is { } listener)
             listener.Enabled = true;
         player.fingers.Forget();
-        player.GiveControl(HeldBy.Cinematic | HeldBy.CameraFlight);
+        player.control.Give(HeldBy.Cinematic | HeldBy.CameraFlight);
         player.buttons.AllowPause(true);
         ShowHud();
-        if (player.health.IsLow() && !player.inMiniGame)
+        if (player.health.IsLow() && !player.control.IsInMiniGame)
             player.health.BeatHeart();
         else
             player.OnHasNormalHealth(true);
@@ -141,8 +144,8 @@ internal sealed class Cinematics(Controls player)
     /// <summary>Turns off both of the player's cameras: the world's and the hands'.</summary>
     public void TakeCamera()
     {
-        player.envCamera.Enabled = false;
-        if (player.gameCamera.Get<Camera>() is not { Enabled: true } hands)
+        player.view.Camera.Enabled = false;
+        if (player.view.Head.Get<Camera>() is not { Enabled: true } hands)
             return;
         hands.Enabled = false;
         showsHands = true;
@@ -150,8 +153,8 @@ internal sealed class Cinematics(Controls player)
 
     public void ReturnCamera()
     {
-        player.envCamera.Enabled = true;
-        if (showsHands && player.gameCamera.Get<Camera>() is { } hands)
+        player.view.Camera.Enabled = true;
+        if (showsHands && player.view.Head.Get<Camera>() is { } hands)
             hands.Enabled = true;
         showsHands = false;
     }

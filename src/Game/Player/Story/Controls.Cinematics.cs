@@ -3,15 +3,9 @@ namespace Velorn.Game.Player;
 /// <summary>Access to <see cref="Cinematics"/>; mini-games, and the pictures of the story's beginning and end.</summary>
 public sealed partial class Controls
 {
-    public SceneObject? currentlyPlayingKinematic => cinematics.Object;
-
     public Camera? minigameCamera;
     public SceneObject? finalTree;
     public SceneObject? m_showTreeKine;
-
-    public void PlayKinematic(SceneObject? kinematic) => cinematics.Play(kinematic);
-
-    public void SkipCurrentCutscene() => cinematics.Skip();
 
     /// <summary>Moves the player to a place at once, looking in its direction.</summary>
     public void MoveTo(SceneObject place)
@@ -25,19 +19,17 @@ public sealed partial class Controls
     public void LookOnFrom(Vector3 eye, Quaternion rotation)
     {
         player.Rotation = Angles.FromEuler(0, Angles.ToEuler(rotation).Y, 0);
-        gameCamera.LocalRotation = Angles.FromEuler(Angles.ToEuler(rotation).X, 0, 0);
-        player.Position += eye - gameCamera.Position;
+        view.Head.LocalRotation = Angles.FromEuler(Angles.ToEuler(rotation).X, 0, 0);
+        player.Position += eye - view.Head.Position;
         AdjustYawPitchBasedOnCurrent();
     }
-
-    public bool NotInCutsceneOrIsSkipped() => cinematics.LetsPlay();
 
     public void SetInMinigame(bool state)
     {
         if (state)
-            TakeControl(HeldBy.MiniGame);
+            control.Take(HeldBy.MiniGame);
         else
-            GiveControl(HeldBy.MiniGame);
+            control.Give(HeldBy.MiniGame);
         if (!minigameCamera.Exists())
             minigameCamera = World.Find("2DGUI/Camera")?.Get<Camera>();
         if (minigameCamera.Exists())
@@ -66,20 +58,20 @@ public sealed partial class Controls
             Hud.ShowSpeed(true);
         if (health.IsLow())
             health.BeatHeart();
-        ApplyDesiredTaserAimState();
+        buttons.MoveTaser();
         World.Input.CapturesPointer = true;
     }
 
     /// <summary>If the jump key is held when a cinematic ends, the jetpack goes on.</summary>
     public void CheckInputAfterKine()
     {
-        if (Actions.Jump.IsHeld && hasJetPack && !jetpack.IsThrusting)
+        if (Actions.Jump.IsHeld && belongings.HasJetPack && !jetpack.IsThrusting)
             jetpack.StartSoon();
     }
 
     internal void StartIntro()
     {
-        TakeControl(HeldBy.Intro);
+        control.Take(HeldBy.Intro);
         if (FrontEnd?.GameFinishedOnce() != true)
         {
             Hud.jumpHelpAuthorized = false;
@@ -106,7 +98,7 @@ public sealed partial class Controls
     {
         RemoveWidgetFadeOut(3);
         Hud.HideIntroText();
-        gameCamera.Get<CameraBumps>()?.ResetEverything();
+        view.Head.Get<CameraBumps>()?.ResetEverything();
     }
 
     internal void ShowFinalTree()

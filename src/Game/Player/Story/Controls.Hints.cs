@@ -47,9 +47,5 @@ public sealed partial class Controls
 
     public static int GetCurrentHintsCounterVal() => Instance?.hints.Left ?? 0;
 
-    public void SetHelpOverrde(string url) => hints.SetHelpPage(url);
-
-    public void RemoveHelpOverride() => hints.RemoveHelpPage();
-
     public static string GetHelpLinkOverride() => Instance?.hints.HelpPage ?? "";
 }

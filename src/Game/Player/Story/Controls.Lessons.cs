@@ -61,8 +61,8 @@ public sealed partial class Controls
 
     public void CanNowMove()
     {
-        gameCamera.Get<CameraBumps>()?.ResetEverything();
-        GiveControl(HeldBy.Intro);
+        view.Head.Get<CameraBumps>()?.ResetEverything();
+        control.Give(HeldBy.Intro);
         Cinematics.ShowHud();
         ResumeCountingSeconds();
     }
@@ -78,10 +78,8 @@ public sealed partial class Controls
     public void RemoveCameraTutorialNow()
     {
         guiController?.HideScreenLayer("Camera");
-        AccomplishMoveCameraObjectiveNow();
+        firstLesson.Accomplish();
     }
-
-    public void AccomplishMoveCameraObjectiveNow() => firstLesson.Accomplish();
 
     public void ShowGunTutorial()
     {

@@ -38,7 +38,7 @@ public sealed partial class Controls
     public void HideHoverLevel1Tutorial()
     {
         HideCard(Card.HOVER1);
-        if (hasJetPack)
+        if (belongings.HasJetPack)
             CallLater(nameof(ShowHoverLevel1Tutorial2), 3);
     }
 

@@ -29,7 +29,7 @@ internal sealed class FlowerMoment(Controls player)
         player.PlayDialog(["PlayerPacing1"], canRepeat: true);
         yield return Wait.Seconds(3);
         isWaiting = true;
-        player.SetDynamicHint("Stage");
+        player.hints.Set("Stage");
         yield return Wait.Seconds(25);
         while (isWaiting)
         {
@@ -43,9 +43,9 @@ internal sealed class FlowerMoment(Controls player)
 
     public void Check()
     {
-        if (!isWaiting || player.gameCamera.WorldAngles.X is <= 35 or >= 80)
+        if (!isWaiting || player.view.Head.WorldAngles.X is <= 35 or >= 80)
             return;
-        var view = player.envCamera.Object;
+        var view = player.view.Camera.Object;
         if (World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, player.m_groundCheckLayerMask) && hit.Object.Name == Ground)
             isWaiting = !Grow();
     }
@@ -61,8 +61,8 @@ internal sealed class FlowerMoment(Controls player)
         flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);
         flower.SetActive(true);
         flower.Get<FlowerController>()?.Spawn();
-        player.RemoveHelpOverride();
-        player.RemoveDynamicHints();
+        player.hints.RemoveHelpPage();
+        player.hints.Clear();
         player.HideHintTutorial();
         return true;
     }
@@ -78,7 +78,7 @@ internal sealed class FlowerMoment(Controls player)
                 continue;
             var middle = ground.Point + new Vector3(0, room.Y + 0.1f, 0);
             if (!World.Physics.BoxOverlaps(middle, room, body.Rotation, layers, hitTriggers: false)
-                && !World.Physics.LineCast(player.envCamera.Object.Position, middle, layers, hitTriggers: false))
+                && !World.Physics.LineCast(player.view.Camera.Object.Position, middle, layers, hitTriggers: false))
                 return ground.Point;
         }
         return null;

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>The hints for the current puzzle, and the help page that can replace the usual one.</summary>
-internal sealed class PuzzleHints
+public sealed class PuzzleHints
 {
     private const string Prefix = "DynHint_";
 
@@ -53,6 +53,9 @@ internal sealed class PuzzleHints
     public string[] Texts => [.. read.Append(next).Where(hint => hint.Length > 0).Distinct().Select(hint => Prefix + hint)];
 
     public int Left => !HasNext ? isSolution ? 1 : 0 : chains.TryGetValue(next, out var hint) ? hint.Left : 1;
+
+    /// <summary>Those of the player in the loaded level, or null when there is none.</summary>
+    public static PuzzleHints? Instance => Controls.Instance?.hints;
 
     private static InGameUIManager Hud => Controls.Hud;
 

@@ -89,16 +89,16 @@ public sealed class StuckWatch : Component
         if (current != this)
         {
             Enabled = false;
-            if (player.WokeFromDeath && Hurdle.Current.Place.Riddle == Object.Path)
+            if (player.respawn.HasWoken && Hurdle.Current.Place.Riddle == Object.Path)
                 Resumes?.Invoke(Hurdle.Current.Place.Step);
             return;
         }
         var hurdle = Hurdle.Current;
         sinceFailure += Time.Delta;
         hurdle.Spent += Time.Delta;
-        var isLookingAround = Vector3.Distance(player.gameCamera.Forward, gaze) > Gazing * Angles.ToRadians * Time.Delta;
-        gaze = player.gameCamera.Forward;
-        if (player.playerHasBloc)
+        var isLookingAround = Vector3.Distance(player.view.Head.Forward, gaze) > Gazing * Angles.ToRadians * Time.Delta;
+        gaze = player.view.Head.Forward;
+        if (player.belongings.HoldsCube)
             stood = 0;
         else if (isLookingAround || player.character.Velocity.LengthSquared() > Standing * Standing)
             stood = MathF.Max(0, stood - 2 * Time.Delta);

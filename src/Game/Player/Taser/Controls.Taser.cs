@@ -7,19 +7,13 @@ public sealed partial class Controls
     public SceneObject? gun;
     public LineRenderer? gunLineRenderer;
 
-    /// <summary>The taser is out.</summary>
-    public bool gunActivated;
-
-    /// <summary>The player owns the taser.</summary>
-    public bool gunPickedUp;
-
     public void ActivateWeapon()
     {
         if (gunController is not { } taser || !gun.Exists())
             return;
         CancelCalls(nameof(DeactivateGunNow));
         taser.Enabled = true;
-        gunActivated = gunPickedUp = true;
+        belongings.IsTaserOut = belongings.HasTaser = true;
         gun.SetActive(false);
         gun.SetActive(true);
         if (DeviceInUse.IsTouch)
@@ -46,7 +40,7 @@ public sealed partial class Controls
     {
         CallLater(nameof(DeactivateGunNow), 0.1f);
         HideLaser();
-        gunActivated = false;
+        belongings.IsTaserOut = false;
     }
 
     internal void DeactivateGunNow()
@@ -60,7 +54,7 @@ public sealed partial class Controls
     public void ShowLaser()
     {
         SetLaser(true);
-        gunActivated = true;
+        belongings.IsTaserOut = true;
         CancelCalls(nameof(StopAutoAimSnapping));
         CallLater(nameof(StopAutoAimSnapping), 0.05f);
     }
@@ -77,7 +71,7 @@ public sealed partial class Controls
     public void LooseTazer()
     {
         DeactivateWeapon();
-        gunPickedUp = false;
+        belongings.HasTaser = false;
     }
 
     public void PlayTaserPickupSound() => m_audioSource?.Play(clips.TaserPickup);

@@ -27,16 +27,16 @@ public sealed partial class GunController
     private void TakeAimInput(Controls player)
     {
         var actions = InputActionsSingleton.Instance.playerActions;
-        var isToggled = actions.ToggleAim.WasPressed || player.toggleTaserRequestTouch;
+        var isToggled = actions.ToggleAim.WasPressed || player.buttons.TogglesTaser;
         // Both hands are free and the player has control.
-        var mayAim = player.NotInCutsceneOrIsSkipped() && !player.inCameraTransition && !player.inMiniGame && player.canControl
-            && !player.playerHasBloc && player.gunActivated;
-        m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && !player.pause;
+        var mayAim = player.cinematics.LetsPlay() && !player.control.IsInCameraFlight && !player.control.IsInMiniGame && player.control.MayAct
+            && !player.belongings.HoldsCube && player.belongings.IsTaserOut;
+        m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && !player.control.IsPaused;
         if (m_aimRequested && isToggled)
         {
             aimingToggleOn = !aimingToggleOn;
             m_aimRequested = aimingToggleOn || actions.Aim.IsHeld;
-            player.TouchToggleTaserApplied();
+            player.buttons.OnTaserToggled();
         }
         else if (DeviceInUse.IsTouch && mayAim && aimingToggleOn)
         {
@@ -48,7 +48,7 @@ public sealed partial class GunController
     {
         if (m_isAiming && !IsRequestingToAim())
             SetAimingTazer(false, playSound: true);
-        else if (!m_isAiming && IsRequestingToAim() && player is { inKinematic: false })
+        else if (!m_isAiming && IsRequestingToAim() && player is { control.IsInCinematic: false })
             SetAimingTazer(true, playSound: true);
     }
 
@@ -70,7 +70,7 @@ public sealed partial class GunController
         CallLater(nameof(ShowLaserNow), RaiseTime);
         if (playSound)
             m_showTaserAudioSource?.Play(showTaserSound);
-        Controls.Instance?.StartedAimingTaser();
+        Controls.Instance?.aimAssist.OnTaserRaised();
     }
 
     private void Lower(bool playSound)
@@ -83,7 +83,7 @@ public sealed partial class GunController
         {
             player.HideLaser();
             player.CancelCalls(nameof(Controls.ShowLaser));
-            player.StoppedAimingTaser();
+            player.aimAssist.OnTaserLowered();
         }
         if (playSound)
             m_hideTaserAudioSource?.Play(hideTaserSound);

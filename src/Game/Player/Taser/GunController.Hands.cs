@@ -10,7 +10,7 @@ public sealed partial class GunController
         if (animator == null || Controls.Instance is not { } player)
             return;
         animator.SetSwitch("Walking", state);
-        animator.SetNumber("Speed", Math.Clamp(speed * (player.m_sprinting ? 0.66f : 0.14f), 0, 1));
+        animator.SetNumber("Speed", Math.Clamp(speed * (player.posture.IsRunning ? 0.66f : 0.14f), 0, 1));
     }
 
     public void PlayerIsJumping(bool state) => animator?.SetSwitch("Jumping", state);

@@ -31,7 +31,7 @@ public sealed partial class GunController
     public void ShowAmmoObjectiveNow()
     {
         var delay = Utils.isMobilePlatform ? 0 : 2.5f;
-        Controls.Instance?.PlayDialog(["FindEnergy"], delay, canRepeat: true);
+        InGameUIManager.Instance.PlayDialog(["FindEnergy"], delay, canRepeat: true);
         CallLater(nameof(ShowObjectiveNow), delay + 2.5f);
     }
 

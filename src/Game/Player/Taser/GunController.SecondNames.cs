@@ -26,11 +26,11 @@ public sealed partial class GunController
     /// <summary>Ignores glass.</summary>
     public float GetCurrentAimingDistanceFromCamera()
     {
-        if (isAimingAtEmptySpace || currentAimedAtPoint == Vector3.Zero || Controls.Instance is not { } player)
+        if (isAimingAtEmptySpace || currentAimedAtPoint == Vector3.Zero || PlayerView.Instance is not { } view)
             return 100;
         var isPane = currentlyAimedTarget.Exists()
             && (currentlyAimedTarget.Layer == GameLayers.Glass || currentlyAimedTarget.Name.Contains("Fenetre"));
-        return Vector3.Distance(player.envCamera.Object.Position, currentAimedAtPoint) + (isPane ? 2 : 0);
+        return Vector3.Distance(view.Camera.Object.Position, currentAimedAtPoint) + (isPane ? 2 : 0);
     }
 
     /// <summary>Hides or shows the taser at once.</summary>

@@ -47,7 +47,7 @@ public sealed partial class GunController
     {
         if (!DeviceInUse.ReplacesTouch && Utils.isMobilePlatform)
             return;
-        if (player is not { inKinematic: false, canControl: true } || !InputActionsSingleton.Instance.playerActions.Shoot.WasPressed)
+        if (player is not { control.IsInCinematic: false, control.MayAct: true } || !InputActionsSingleton.Instance.playerActions.Shoot.WasPressed)
         {
             triggerReleased = true;
             return;
@@ -61,7 +61,7 @@ public sealed partial class GunController
     /// <summary>Requests a shot: by button, by tap, or by auto-shoot.</summary>
     public void FingerHit()
     {
-        if (!m_isAiming || Controls.Instance is not { toggleTaserRequestTouch: false } player)
+        if (!m_isAiming || Controls.Instance is not { buttons.TogglesTaser: false } player)
             return;
         if (Controls.IsAimHelped && Controls.currentlyAutoAiming)
             player.OnAutoAimExitAfterShooting();
@@ -103,7 +103,7 @@ public sealed partial class GunController
             player.CallLater(nameof(Controls.ShowLaser), LineReturns);
         player.HideLaser();
         ShowGunScreen(false, true);
-        Hit(player.envCamera);
+        Hit(player.view.Camera);
         CallLater(nameof(CheckActivation), lastShootTarget.Exists() && lastShootTarget.Tag == "Pumpkin" ? PumpkinHitDelay : HitDelay);
         (m_shootAudioSource1 is { IsPlaying: true } ? m_shootAudioSource2 : m_shootAudioSource1)?.Play(GetRandomShootSound());
         if (!IsShooting)

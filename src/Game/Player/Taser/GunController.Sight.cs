@@ -45,14 +45,14 @@ public sealed partial class GunController
 
     private void FollowSight(Controls player)
     {
-        if (!player.gunActivated || player.IsWatching)
+        if (!player.belongings.IsTaserOut || player.control.IsWatching)
         {
             showLaserPoint = false;
             return;
         }
-        var eye = player.envCamera.Object;
+        var eye = player.view.Camera.Object;
         if (player.LaserState())
-            AimAlong(player.envCamera);
+            AimAlong(player.view.Camera);
         if (m_isAiming)
             HandleAutoAim(player, eye.Position, eye.Forward);
     }
@@ -151,12 +151,12 @@ public sealed partial class GunController
             && hit.Object is { Tag: "AutoAim", Parent: { } target } && IsAssisted(target))
         {
             if (!Controls.currentlyAutoAiming)
-                player.OnAutoAimEnter(target, eye);
+                player.aimAssist.Offer(target, eye);
             return;
         }
-        player.ResetAutoAimPreviousObject();
+        player.aimAssist.ForgetRefused();
         if (Controls.currentlyAutoAiming)
-            player.OnAutoAimExit();
+            player.aimAssist.Leave();
     }
 
     private static bool IsAssisted(SceneObject target) => target.Get<BoucingPumpkin>() != null || AnswersShots(target);

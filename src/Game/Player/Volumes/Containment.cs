@@ -57,7 +57,7 @@ internal sealed class Containment(Controls player)
         var hasSpoken = false;
         while (remaining > 0)
         {
-            if (player is { pause: false, inKinematic: false, inMiniGame: false, alive: true })
+            if (player is { control.IsPaused: false, control.IsInCinematic: false, control.IsInMiniGame: false, health.Lives: true })
             {
                 remaining -= player.World.Time.RealDelta;
                 Hud.UpdateContainmentTime((int)MathF.Ceiling(remaining), isFirstUpdate);

@@ -14,6 +14,4 @@ public sealed partial class Controls
         longLists.Activate(objects, _useDelay ? _generalDelay : 0, _useDelay, collidedObject);
 
     public bool HasAsyncLevelOperationRunning() => longLists.AreUnderWay || cinematics.Skipping is { IsDone: false };
-
-    public void StopAllDelayedTriggerRoutines() => longLists.Stop();
 }

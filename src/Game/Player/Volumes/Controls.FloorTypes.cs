@@ -6,7 +6,7 @@ public sealed partial class Controls
     /// <summary>The sound the player himself makes on landing.</summary>
     public void PlayReceptionSound()
     {
-        if (canControl && jumpKey.HasEverJumped)
+        if (control.MayAct && jumpKey.HasEverJumped)
             m_audioSource?.PlayOnce(clips.LandingAir);
     }
 }

@@ -3,7 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>Reacts when the player enters, stays in or leaves a trigger volume.</summary>
 public sealed partial class Controls
 {
-    private bool AnswersVolumes => alive && hasArrived;
+    private bool AnswersVolumes => health.Lives && hasArrived;
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -19,7 +19,7 @@ public sealed partial class Controls
     protected override void OnTriggerStay(Collider other)
     {
         var volume = other.Object;
-        if (!IsAlive() || !KillZones.KillsPlayer(volume) || !CanKillPlayer)
+        if (!health.IsAlive || !KillZones.KillsPlayer(volume) || !CanKillPlayer)
             return;
         if (KillZones.IsSmasher(volume.Parent))
             CrushBy(volume.Parent, cameraFalls: false);
@@ -44,7 +44,7 @@ public sealed partial class Controls
             push.Leave(volume.Parent?.Get<MovingPlatformController>());
         else if (volume.Get<ContainmentBox>() is { considerPlayer: true } box && !containment.IsRunning
             && (!m_godMode || Session.IsInEditor))
-            StartContainment(box);
+            containment.Start(box);
     }
 
     /// <summary>Volumes known by their tag or name. False if this is none of them.</summary>

@@ -53,7 +53,7 @@ public sealed class BonusScene : Scene
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Menu.ogg");
-            player.envCamera.FarPlane = 160;
+            player.view.Camera.FarPlane = 160;
         });
     }
 
@@ -121,7 +121,7 @@ public sealed class BonusScene : Scene
         Signs.RoomName(desk, new(0.55f, 1.78f, 0), 0, "HelpPage");
         Switches.Button(desk, new(-0.55f, 1.25f, 0)).Each(player =>
         {
-            player.SetDynamicHint("Gallery");
+            player.hints.Set("Gallery");
             player.BonusInfoClicked();
         });
         Switches.Button(desk, new(0.55f, 1.25f, 0)).Each(player => player.RequestBonusHelp());

@@ -21,7 +21,7 @@ public sealed class ChristmasScene : Scene
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = player.m_levelDynamicClip = AudioClip.Load("Music/Morning.ogg");
-            player.envCamera.FarPlane = Sky.FarPlane;
+            player.view.Camera.FarPlane = Sky.FarPlane;
             AddFrost(player);
         });
     }
@@ -44,7 +44,7 @@ public sealed class ChristmasScene : Scene
 
     private static void AddFrost(Controls player)
     {
-        var mouth = new SceneObject("Breath", player.envCamera.Object) { LocalPosition = new(0, -0.16f, 0.35f), LocalAngles = new(12, 0, 0) };
+        var mouth = new SceneObject("Breath", player.view.Camera.Object) { LocalPosition = new(0, -0.16f, 0.35f), LocalAngles = new(12, 0, 0) };
         var breath = mouth.Add<ParticleSystem>(clouds =>
         {
             Steam.Dress(clouds);

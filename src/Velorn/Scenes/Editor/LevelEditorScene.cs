@@ -35,7 +35,7 @@ public sealed class LevelEditorScene : Scene
 
     private static void SetUpPlayer(Controls player)
     {
-        player.envCamera.FarPlane = Sky.FarPlane;
+        player.view.Camera.FarPlane = Sky.FarPlane;
         player.m_levelNormalMusicClip = AudioClip.Load("Music/Flying.ogg");
     }
 

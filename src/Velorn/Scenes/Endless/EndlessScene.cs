@@ -29,7 +29,7 @@ public sealed class EndlessScene : Scene
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Workshop.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/WorkshopDynamic.ogg");
-            player.envCamera.FarPlane = 120;
+            player.view.Camera.FarPlane = 120;
         });
     }
 

@@ -21,7 +21,7 @@ public sealed class HalloweenScene : Scene
         LevelParts.Build(world, player =>
         {
             player.m_levelNormalMusicClip = player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
-            player.envCamera.FarPlane = Sky.FarPlane;
+            player.view.Camera.FarPlane = Sky.FarPlane;
         });
     }
 

@@ -50,11 +50,11 @@ public sealed class Level1Scene : Scene
             player.levelStillness = AudioClip.Load("Sounds/Stillness/Works.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/DiscoveryDynamic.ogg");
             (player.firstDoor, player.firstDoorKeypad) = (firstDoor, firstKeypad);
-            player.envCamera.FarPlane = 160;
-            player.gameCamera.Get<ClipPlayer>()!.Add(Awakening.Clip);
+            player.view.Camera.FarPlane = 160;
+            player.view.Head.Get<ClipPlayer>()!.Add(Awakening.Clip);
         });
-        AddPhotoTool(level, player.envCamera);
-        player.gameCamera.FindChild("Gun")!.Get<GunController>()!.findAmmoObjective = firstClip;
+        AddPhotoTool(level, player.view.Camera);
+        player.view.Head.FindChild("Gun")!.Get<GunController>()!.findAmmoObjective = firstClip;
     }
 
     /// <summary>The menu's background: a view from the balcony, with the player's camera settings.</summary>

@@ -17,9 +17,9 @@ internal sealed class Unveiling : Component
     protected override void OnFrame()
     {
         delay -= Time.Delta;
-        if (delay > 0 || Controls.Instance is not { } player)
+        if (delay > 0 || PlayerView.Instance is not { } view)
             return;
-        var (gaze, way) = (player.gameCamera.Forward, middle - player.gameCamera.Position);
+        var (gaze, way) = (view.Head.Forward, middle - view.Head.Position);
         // Looking up or down doesn't matter.
         Vector2 ahead = new(gaze.X, gaze.Z), there = new(way.X, way.Z);
         if (Vector2.Dot(ahead, there) < InView * ahead.Length() * there.Length())

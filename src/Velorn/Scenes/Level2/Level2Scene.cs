@@ -29,7 +29,7 @@ public sealed class Level2Scene : Scene
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Workshop.ogg");
             player.levelStillness = AudioClip.Load("Sounds/Stillness/Works.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/WorkshopDynamic.ogg");
-            player.envCamera.FarPlane = 160;
+            player.view.Camera.FarPlane = 160;
         });
     }
 }

@@ -86,16 +86,16 @@ internal sealed class Blackout : Component
         if (Controls.Instance is not { } player)
             yield break;
         var way = Object.ToWorld(new Vector3(0, 0, Station.StairTo)) - player.Object.Position;
-        var yaw = Angles.Difference(player.m_Yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
+        var yaw = Angles.Difference(player.view.Yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
         if (MathF.Abs(yaw) < LooksAway)
             yield break;
-        var (pitch, done) = (-player.m_Pitch, 0f);
-        for (var passed = 0f; done < 1 && player.Exists() && player.alive;)
+        var (pitch, done) = (-player.view.Pitch, 0f);
+        for (var passed = 0f; done < 1 && player.Exists() && player.health.Lives;)
         {
             passed += Time.Delta;
             var part = Smoothing.SmoothStep(0, 1, passed / TurnTime);
-            player.m_Yaw += yaw * (part - done);
-            player.m_Pitch += pitch * (part - done);
+            player.view.Yaw += yaw * (part - done);
+            player.view.Pitch += pitch * (part - done);
             done = part;
             yield return Wait.NextFrame;
         }

@@ -36,7 +36,7 @@ public sealed class Level3Scene : Scene
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Flying.ogg");
             player.levelStillness = AudioClip.Load("Sounds/Stillness/Roofs.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/FlyingDynamic.ogg");
-            player.envCamera.FarPlane = Sky.FarPlane;
+            player.view.Camera.FarPlane = Sky.FarPlane;
         });
     }
 }

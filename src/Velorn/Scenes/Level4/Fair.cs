@@ -62,7 +62,7 @@ internal static class Fair
         var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
         lift.onActivate.Listen(Stop);
         // The next rooms are quiet: nobody carries a low health through them.
-        lift.onActivate.ToPlayer(player => player.SmallHeal(FullHealth));
+        lift.onActivate.ToPlayer(player => player.health.HealLittle(FullHealth));
         room.LeftBehind().Listen(Stop);
         Booth.Build(room, new(Radius, 0, Middle));
         Speak(room);

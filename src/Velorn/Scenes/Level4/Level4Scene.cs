@@ -21,7 +21,7 @@ public sealed class Level4Scene : Scene
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
             player.levelStillness = AudioClip.Load("Sounds/Stillness/House.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
-            player.envCamera.FarPlane = 320;
+            player.view.Camera.FarPlane = 320;
             second.Meet(player);
         });
     }

@@ -52,8 +52,8 @@ internal sealed class Planetarium
     public void OpenWindow(Controls player)
     {
         player.World.First<LevelManager>(includeInactive: true)!.blackSybox = Space.Stars;
-        Space.Window(window, new(0, 0, -0.3f), new(WindowWidth, WindowHeight), cosmos.Eye, player.envCamera.Object, 180);
-        cosmos.ShowHome(player.envCamera.Object);
+        Space.Window(window, new(0, 0, -0.3f), new(WindowWidth, WindowHeight), cosmos.Eye, player.view.Camera.Object, 180);
+        cosmos.ShowHome(player.view.Camera.Object);
     }
 
     private static void BuildDome(SceneObject room, Rotunda round)

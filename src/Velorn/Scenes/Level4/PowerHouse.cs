@@ -64,7 +64,7 @@ internal static class PowerHouse
         // Not for players who have switched cinematics off.
         shot.onWontBeSkipped.Listen(() => shot.onFinishedPlaying.ToPlayer(player =>
         {
-            var eye = player.gameCamera.Position;
+            var eye = player.view.Head.Position;
             player.LookOnFrom(eye, Angles.Look(room.ToWorld(lights) - eye));
         }));
         return shot;

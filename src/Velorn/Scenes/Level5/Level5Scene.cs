@@ -45,7 +45,7 @@ public sealed class Level5Scene : Scene
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Freedom.ogg");
             player.levelStillness = AudioClip.Load("Sounds/Stillness/Meadow.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/FreedomDynamic.ogg");
-            player.envCamera.FarPlane = 160;
+            player.view.Camera.FarPlane = 160;
             (player.logAppearKine, player.finalPandoraBox) = (stage.LogAppears.Object, loop.Box.Object);
             stage.Curtain.Opening.onFinishedPlaying.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
             stage.Curtain.Opening.onFinishedPlaying.Add(player, nameof(Controls.RemoveSoulEffectsGradually));

@@ -35,7 +35,7 @@ public sealed class DeviceYard : Scene
             BuildBay(yard, Bays[i], (i + 0.5f) * Bay.Width);
 
         yard.Start(new(1, 0, -Aisle / 2));
-        LevelParts.Build(world, player => player.envCamera.FarPlane = 160);
+        LevelParts.Build(world, player => player.view.Camera.FarPlane = 160);
     }
 
     private static void BuildBay(SceneObject yard, Bay bay, float middle)

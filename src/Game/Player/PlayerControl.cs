@@ -4,7 +4,7 @@ namespace Velorn.Game.Player;
 /// Who controls the player. Each cause takes control under its own name and gives back only its own: when a pause ends, the
 /// cinematic behind it goes on holding him.
 /// </summary>
-public sealed partial class Controls
+public sealed class PlayerControl
 {
     private const HeldBy CameraDrivers = HeldBy.Cinematic | HeldBy.Intro | HeldBy.Respawn | HeldBy.Waking | HeldBy.Death;
 
@@ -14,30 +14,35 @@ public sealed partial class Controls
 
     private HeldBy heldBy;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static PlayerControl? Instance => Controls.Instance?.control;
+
+    public bool IsPaused { get; set; }
+
     /// <summary>Movement and look are allowed.</summary>
-    public bool canMove => !IsHeldBy(LegTakers);
+    public bool MayMove => !IsHeldBy(LegTakers);
 
     /// <summary>Input is allowed.</summary>
-    public bool canControl => !IsHeldBy(InputTakers);
+    public bool MayAct => !IsHeldBy(InputTakers);
 
     /// <summary>A cinematic, or the player's death, drives the camera.</summary>
-    public bool inKinematic => IsHeldBy(CameraDrivers);
+    public bool IsInCinematic => IsHeldBy(CameraDrivers);
 
     /// <summary>The camera moves into a cinematic.</summary>
-    public bool inCameraTransition => IsHeldBy(HeldBy.CameraFlight);
+    public bool IsInCameraFlight => IsHeldBy(HeldBy.CameraFlight);
 
     /// <summary>He only watches: one of the two above.</summary>
     public bool IsWatching => IsHeldBy(CameraDrivers | HeldBy.CameraFlight);
 
     /// <summary>A mini-game owns the screen.</summary>
-    public bool inMiniGame => IsHeldBy(HeldBy.MiniGame);
+    public bool IsInMiniGame => IsHeldBy(HeldBy.MiniGame);
 
     /// <summary>Any of these has control.</summary>
     public bool IsHeldBy(HeldBy any) => (heldBy & any) != 0;
 
-    public void TakeControl(HeldBy by) => heldBy |= by;
+    public void Take(HeldBy by) => heldBy |= by;
 
-    public void GiveControl(HeldBy by) => heldBy &= ~by;
+    public void Give(HeldBy by) => heldBy &= ~by;
 }
 
 /// <summary>What can take control from the player.</summary>
