@@ -89,10 +89,10 @@ public sealed class LevelEditorTests : EditorTest
         robot.WalkTo(0, 6);
         robot.Press(Key.Key1);
         robot.Press(Key.Key2);
-        Assert.True(robot.Player.HasTaser() && robot.Player.HasJetpackPack() && !Controls.m_godMode);
+        Assert.True(robot.Player.belongings.IsTaserOut && robot.Player.belongings.HasJetPack && !Controls.m_godMode);
         robot.Press(Key.Escape);
         robot.Pass(0.6f);
-        Assert.True(robot.Player.GetPause());
+        Assert.True(robot.Player.control.IsPaused);
         robot.Press(Key.Escape);
         robot.Pass(0.6f);
         robot.Press(Key.F2);
@@ -105,7 +105,7 @@ public sealed class LevelEditorTests : EditorTest
         Assert.True(ConnectionOptions.IsEditingConnection());
         robot.Press(Key.Escape);
         robot.Pass(0.6f);
-        Assert.False(ConnectionOptions.IsEditingConnection() || robot.Player.GetPause());
+        Assert.False(ConnectionOptions.IsEditingConnection() || robot.Player.control.IsPaused);
         robot.Press(Key.Escape);
         robot.Pass(0.6f);
         PressCommand("Exit");

@@ -58,7 +58,7 @@ public sealed class LiftTests : GameTest
         lift.Activate();
         for (var waited = 0f; lift.activated; waited += SlowFrame)
         {
-            Assert.True(robot.Player.IsAlive(), $"{lift.Object.Path} crushes who stands at {feet - start} when it is {lift.Object.Position.Y - start.Y:0.0} m up");
+            Assert.True(robot.Player.health.IsAlive, $"{lift.Object.Path} crushes who stands at {feet - start} when it is {lift.Object.Position.Y - start.Y:0.0} m up");
             Assert.True(waited < 60);
             robot.Step();
         }

@@ -13,7 +13,7 @@ public sealed partial class Controls
 
     private void HandleCutsceneSkip()
     {
-        var isHeld = inKinematic && Actions.SkipCutscene.IsHeld && (skipHeld > 0 || Actions.SkipCutscene.WasPressed);
+        var isHeld = control.IsInCinematic && Actions.SkipCutscene.IsHeld && (skipHeld > 0 || Actions.SkipCutscene.WasPressed);
         skipHeld = isHeld ? skipHeld + Time.RealDelta : 0;
         Hud.ShowSkipping(skipHeld / SkipTime);
         if (skipHeld < SkipTime)

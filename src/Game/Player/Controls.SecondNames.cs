@@ -737,25 +737,11 @@ public sealed partial class Controls
     // Touch
     public Vector2 currentMovementFingerTouchPosition => fingers.WalkPlace;
     public Vector2 currentCameraFingerTouchPosition => fingers.LookPlace;
-    public void UpdateControlRects() => fingers.DivideScreen();
-    public void CancelCurrentTapRequest() => taps.Cancel();
-    public void ResetTouches() => fingers.LetGo();
 
     // Healing
     public void SmallHeal(int _healVal) => health.HealLittle(_healVal);
 
     // Health
-    public float currentHP
-    {
-        get => health.Points;
-        set => health.Points = value;
-    }
-
-    public float currentMaxHP => health.Full;
-    public float m_lowHealthThreshold => health.Low;
-    public float healthBarTimer => health.BarSeconds;
-    public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer) => health.Damage(damage, _authorizePhysDeathCam, notifyPlayer);
-    public void DamageCharacter(int damage) => health.Damage(damage);
     public void DisplayHealthBar(bool state) => health.ShowBar(state);
     public void ResetHealthbarTimer() => health.KeepBar();
     public bool ShouldDisplayHealthBar() => health.MustShowBar();
@@ -776,9 +762,6 @@ public sealed partial class Controls
     public void OnAutoAimEnter(SceneObject? target, Vector3 origin) => aimAssist.Offer(target, origin);
     public void OnAutoAimExit() => aimAssist.Leave();
     public void OnAutoAimExitAfterShooting() => aimAssist.Leave();
-    public void ResetAutoAimPreviousObject() => aimAssist.ForgetRefused();
-    public void StartedAimingTaser() => aimAssist.OnTaserRaised();
-    public void StoppedAimingTaser() => aimAssist.OnTaserLowered();
 
     // Camera
     public void DisableMainCamera() => cinematics.TakeCamera();
@@ -867,8 +850,6 @@ public sealed partial class Controls
     public bool NotInCutsceneOrIsSkipped() => cinematics.LetsPlay();
 
     // Hints
-    public void SetDynamicHint(string _newHintID) => hints.Set(_newHintID);
-    public void RemoveDynamicHints() => hints.Clear();
     public void SetHelpOverrde(string url) => hints.SetHelpPage(url);
     public void RemoveHelpOverride() => hints.RemoveHelpPage();
 
@@ -882,4 +863,25 @@ public sealed partial class Controls
     public void StartContainment(ContainmentBox box) => containment.Start(box);
     public void InterruptContainmentProcess() => containment.Stop();
     public void OnContainmentDisabled(ContainmentBox box) => containment.Stop(box);
+
+    public void UpdateControlRects() => fingers.DivideScreen();
+    public void CancelCurrentTapRequest() => taps.Cancel();
+    public void ResetTouches() => fingers.LetGo();
+
+    public float currentHP
+    {
+        get => health.Points;
+        set => health.Points = value;
+    }
+
+    public float currentMaxHP => health.Full;
+    public float m_lowHealthThreshold => health.Low;
+    public float healthBarTimer => health.BarSeconds;
+    public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer) => health.Damage(damage, _authorizePhysDeathCam, notifyPlayer);
+    public void DamageCharacter(int damage) => health.Damage(damage);
+    public void ResetAutoAimPreviousObject() => aimAssist.ForgetRefused();
+    public void StartedAimingTaser() => aimAssist.OnTaserRaised();
+    public void StoppedAimingTaser() => aimAssist.OnTaserLowered();
+    public static bool particlesEnabled => OptionsController.showsParticles;
+    public void RemoveDynamicHints() => hints.Clear();
 }

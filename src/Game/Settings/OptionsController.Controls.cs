@@ -45,7 +45,7 @@ public sealed partial class OptionsController
             On(sensitivity, TakeSensitivity);
     }
 
-    private static void TakeSensitivity() => Controls.Instance?.UpdateSensitivity();
+    private static void TakeSensitivity() => PlayerView.Instance?.TakeSensitivity();
 
     public void ToggleDebugModeOption(bool state)
     {

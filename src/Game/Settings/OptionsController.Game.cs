@@ -52,7 +52,7 @@ public sealed partial class OptionsController
             disableCutscenes = speedRunMode;
             // A cinematic that may be skipped ends when the mode is switched on.
             if (speedRunMode)
-                Controls.Instance?.SkipCurrentCutscene();
+                Cinematics.Instance?.Skip();
         });
         foreach (var volume in VolumeSetting.All)
             On(volume.Slider, TakeVolumes);

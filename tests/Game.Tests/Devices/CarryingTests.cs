@@ -88,8 +88,8 @@ public sealed class CarryingTests : PlayerTest
         var cube = Take(Cube(0, 2.5f));
         Player.Object.Position += new Vector3(5, 0, 0);
         LookAt(plate.Position);
-        Player.m_Pitch -= lower;
-        Player.m_Yaw += aside;
+        Player.view.Pitch -= lower;
+        Player.view.Yaw += aside;
         Pass(0.5f);
         Press();
         Pass(0.6f);

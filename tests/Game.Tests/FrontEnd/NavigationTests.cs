@@ -41,7 +41,7 @@ public sealed class NavigationTests : MenuTest
         back();
         Assert.Equal(Context.PAUSE, Shown);
         back();
-        Assert.Equal((Context.NONE, false), (Shown, Player.GetPause()));
+        Assert.Equal((Context.NONE, false), (Shown, Player.control.IsPaused));
         Assert.True(World.Input.CapturesPointer);
     }
 

@@ -198,14 +198,14 @@ public sealed class StartingTests : MenuTest
     public void TheHintButtonPausesAndShowsTheHint()
     {
         Enter(3);
-        Player.hints.Set("FirstBox1");
+        Player.SetDynamicHint("FirstBox1");
         Player.BonusInfoClicked();
         Pass(1.2f);
         Assert.Equal(Context.HELP_CONFIRM_POPUP, Shown);
         // Its chain has moved on.
         Assert.Equal("DynHint_FirstBox2", Controls.GetDynamicHintID());
         Press(Type.BACK);
-        Assert.Equal((Context.PAUSE, true), (Shown, Player.GetPause()));
+        Assert.Equal((Context.PAUSE, true), (Shown, Player.control.IsPaused));
         var button = World.All<ButtonController>().Single(one => one.m_type == Type.HELP).Object;
         Assert.Equal("1", button.FindChild("Note")!.Get<Label>()!.Text);
         Press(Type.HELP);

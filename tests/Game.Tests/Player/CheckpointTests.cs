@@ -74,7 +74,7 @@ public sealed class CheckpointTests : LevelTest
         Assert.True(Controls.Hud.RespawnHintDisplayed);
         FrontEnd.PauseButtonPressed();
         Pass(0.3f);
-        Assert.Equal((true, false), (Player.GetPause(), Controls.Hud.RespawnHintDisplayed));
+        Assert.Equal((true, false), (Player.control.IsPaused, Controls.Hud.RespawnHintDisplayed));
         FrontEnd.PauseButtonPressed();
         PassFrames(3);
         Assert.True(Controls.Hud.RespawnHintDisplayed);
@@ -239,7 +239,7 @@ public sealed class CheckpointTests : LevelTest
         Pass(1);
         FrontEnd.PauseButtonPressed();
         PassFrames(2);
-        Assert.True(Player.GetPause());
+        Assert.True(Player.control.IsPaused);
         FrontEnd.ReturnToMainMenu();
         Pass(2);
         Assert.Equal("Menu", World.Scenes.Active.Name);

@@ -41,13 +41,13 @@ public sealed class HarmTests : LevelTest
     public void TheScreenShowsWhereHarmComesFrom(float x, float y, float z, int side)
     {
         Enter(3);
-        Player.DamageCharacter(20, Player.gameCamera.Position + new Vector3(x, y, z));
+        Player.DamageCharacter(20, Player.view.Head.Position + new Vector3(x, y, z));
         Pass(0.1f);
         var shares = GUIController.Instance!.HarmSides.Shares;
         Assert.Equal(side, shares.Index().MaxBy(one => one.Item).Index);
         Assert.InRange(shares[side], 0.95f, 1);
         // Whoever turns towards it sees it, and nothing glows there any more.
-        Player.m_Yaw += x == 0 ? 0 : 90 * MathF.Sign(x);
+        Player.view.Yaw += x == 0 ? 0 : 90 * MathF.Sign(x);
         Pass(0.1f);
         Assert.Equal(x == 0, shares[side] > 0.5f);
     }

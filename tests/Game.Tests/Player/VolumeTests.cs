@@ -95,7 +95,7 @@ public sealed class VolumeTests : LevelTest
     public void TheSignForAHintComesToWhoIsStuckAndGoesOnceItIsRead()
     {
         Enter(3);
-        Player.hints.Set("DynHint_CosmosCode1");
+        Player.SetDynamicHint("DynHint_CosmosCode1");
         Pass(0.5f);
         Assert.False(Controls.Hud.ingameHintButton.Active);
         new SceneObject("Stuck").Add<StuckWatch>().Begin();
@@ -139,7 +139,7 @@ public sealed class VolumeTests : LevelTest
             Player.KillCharacter();
             Pass(6);
             Assert.True(Player.health.Lives);
-            Player.hints.Set("CosmosCode1");
+            Player.SetDynamicHint("CosmosCode1");
             // It stands in the level that was loaded anew.
             Watch();
             Pass(0.5f);
@@ -169,7 +169,7 @@ public sealed class VolumeTests : LevelTest
     public void HintsFollowEachOtherUntilNoneIsLeft()
     {
         Enter(3);
-        Player.hints.Set("DynHint_CosmosCode1");
+        Player.SetDynamicHint("DynHint_CosmosCode1");
         var left = new List<int>();
         while (Controls.HasDynamicHint())
         {

@@ -106,7 +106,7 @@ public sealed class Chapter3LateRunTests : GameTest
         }
         Assert.False(Controls.HasDynamicHint());
         // What he has read is not offered anew when he comes by again.
-        Controls.Instance!.hints.Set(hints[0]);
+        Controls.Instance!.SetDynamicHint(hints[0]);
         Assert.False(Controls.HasDynamicHint());
     }
 

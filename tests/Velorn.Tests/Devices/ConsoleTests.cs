@@ -59,7 +59,7 @@ public sealed class ConsoleTests : YardTest
         Tap(Key.Escape);
         Tap(Key.Key1);
         Pass(1);
-        Assert.False(keypad.Object.Active || Player.control.IsInMiniGame || Player.GetPause());
+        Assert.False(keypad.Object.Active || Player.control.IsInMiniGame || Player.control.IsPaused);
         Use(lever.Object, 1);
         Assert.Equal((true, "----"), (keypad.Object.Active, keypad.label.Text));
     }

@@ -67,7 +67,7 @@ public sealed class RepairTests : YardTest
             Pass(0.1f);
             hands.Cancel();
             Pass(1);
-            Assert.False(game.Object.Active || Player.control.IsInMiniGame || Player.GetPause());
+            Assert.False(game.Object.Active || Player.control.IsInMiniGame || Player.control.IsPaused);
             Open();
         }
     }

@@ -53,7 +53,7 @@ public sealed class TuneBridgeTests : YardTest
         Play(hands, "21321");
         hands.Cancel();
         Pass(1.5f);
-        Assert.False(game.Object.Active || Player.control.IsInMiniGame || Player.GetPause());
+        Assert.False(game.Object.Active || Player.control.IsInMiniGame || Player.control.IsPaused);
         Assert.True(Player.view.Camera.Enabled);
         Assert.Equal("-DFAGEDFAG", Written);
         // Nine of ten notes are right, and what was said is not said again.

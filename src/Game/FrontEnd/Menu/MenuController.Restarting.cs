@@ -8,7 +8,7 @@ public sealed partial class MenuController
         if (!IsInPauseMenu())
             return;
         // A lost round is not left: there is nothing to ask.
-        if (World.Scenes.Active().IsEvent && Controls.Instance is { alive: false })
+        if (World.Scenes.Active().IsEvent && PlayerHealth.Instance is { Lives: false })
             RestartCurrentLevelConfirmed();
         else
             Ask(World.Scenes.Active().IsEvent ? "RestartRound" : "RestartCurrentLevel", RestartCurrentLevelConfirmed, context: UIContext.RESTART_LEVEL_POPUP);

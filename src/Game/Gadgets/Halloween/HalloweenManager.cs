@@ -118,7 +118,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
     /// <summary>Back to the menu.</summary>
     public void ExitHalloween()
     {
-        if (Controls.Instance is { gunPickedUp: true } player)
+        if (Controls.Instance is { belongings.HasTaser: true } player)
             player.gunController?.SetAmmos(UsualClip, UsualClip);
         InGameUIManager.Instance.ShowEventScore(false);
         Controls.timeElapsedDuringCurrentLevelOnly = 0;

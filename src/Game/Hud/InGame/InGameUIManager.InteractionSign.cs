@@ -115,7 +115,7 @@ public sealed partial class InGameUIManager
         var place = view.Camera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
         if (place.Z >= 0)
         {
-            interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(player.envCamera, new Vector2(place.X, place.Y)));
+            interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(view.Camera, new Vector2(place.X, place.Y)));
             KeepSignOff(notificationBackground);
             KeepSignOff(scoreBGSprite);
         }

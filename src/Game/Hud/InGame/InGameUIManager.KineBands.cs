@@ -43,5 +43,5 @@ public sealed partial class InGameUIManager
             skipBar.Value = MathF.Min(1, part);
     }
 
-    public void SkipCutsceneButtonPressed() => Controls.Instance?.SkipCurrentCutscene();
+    public void SkipCutsceneButtonPressed() => Cinematics.Instance?.Skip();
 }

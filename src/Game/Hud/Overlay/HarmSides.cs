@@ -27,8 +27,8 @@ internal sealed class HarmSides
             return;
         alpha -= FadeSpeed * seconds;
         // The view of somebody who has died falls over: there it stays as it was.
-        if (Controls.Instance is { alive: true } player)
-            Look(player.gameCamera);
+        if (Controls.Instance is { health.Lives: true } player)
+            Look(player.view.Head);
     }
 
     public void Look(SceneObject eye)

@@ -20,10 +20,4 @@ public sealed partial class Controls
         public bool Contains(Vector2 point) =>
             point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
     }
-
-    public void UpdateControlRects() => fingers.DivideScreen();
-
-    public void CancelCurrentTapRequest() => taps.Cancel();
-
-    public void ResetTouches() => fingers.LetGo();
 }

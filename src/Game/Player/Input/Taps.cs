@@ -90,7 +90,7 @@ internal sealed class Taps(Controls player)
         else
             tapped.SendUpwards("FingerHit");
         if (Controls.IsAimHelped && Controls.currentlyAutoAiming)
-            player.OnAutoAimExit();
+            player.aimAssist.Leave();
         player.jumpKey.Forget();
         player.fingers.ForgetLook();
         Cancel();

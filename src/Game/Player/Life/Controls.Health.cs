@@ -3,22 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Access to <see cref="PlayerHealth"/>.</summary>
 public sealed partial class Controls
 {
-    public float currentHP
-    {
-        get => health.Points;
-        set => health.Points = value;
-    }
-
-    public float currentMaxHP => health.Full;
-
-    public float m_lowHealthThreshold => health.Low;
-
-    public float healthBarTimer => health.BarSeconds;
-
-    public void DamageCharacter(int damage, bool _authorizePhysDeathCam, bool notifyPlayer) => health.Damage(damage, _authorizePhysDeathCam, notifyPlayer);
-
-    public void DamageCharacter(int damage) => health.Damage(damage);
-
     public void DamageCharacter(int damage, Vector3 from, bool cries = true) => health.Damage(damage, true, cries, from);
 
     public void OnHitByLaser(float _damage, Vector3? from = null)

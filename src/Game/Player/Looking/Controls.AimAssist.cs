@@ -8,12 +8,6 @@ public sealed partial class Controls
 
     public void StopAutoAimSnapping() => aimAssist.StopSnapping();
 
-    public void ResetAutoAimPreviousObject() => aimAssist.ForgetRefused();
-
-    public void StartedAimingTaser() => aimAssist.OnTaserRaised();
-
-    public void StoppedAimingTaser() => aimAssist.OnTaserLowered();
-
     /// <summary>Auto-aim is on, by the player's choice or the level's.</summary>
     internal static bool IsAimHelped => OptionsController.autoAim || Instance is { Journey.Level.HelpsAiming: true };
 

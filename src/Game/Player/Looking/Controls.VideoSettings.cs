@@ -3,8 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Applies the saved picture settings to the player's camera and the level.</summary>
 public sealed partial class Controls
 {
-    public static bool particlesEnabled => OptionsController.showsParticles;
-
     public Material? propsReflective;
     internal float defaultFarClipValue = 40;
 

@@ -292,8 +292,8 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (!IsThrusting && player.ground.IsGrounded())
             Hud.Withdraw(InGameUIManager.NotificationType.LowFuel);
-        if (!player.hasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
-            || player.IsWatching)
+        if (!player.belongings.HasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
+            || player.control.IsWatching)
             return;
         Tank.Recharge(Time.Delta);
         if (!isFuelShown || Tank.Remaining < Tank.Capacity || Hud.m_forcingStatsDisplay || Controls.Actions.Jump.IsHeld)

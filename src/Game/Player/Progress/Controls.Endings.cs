@@ -28,16 +28,16 @@ public sealed partial class Controls
 
     public void FinishedGameLoopEnding()
     {
-        UpdateLevelLeaderboard();
-        UnlockEndAchievement();
+        levelEnd.Report();
+        levelEnd.Unlock();
         UnlockLoopEndGameAchievement();
         StoryEnd.Loop(World);
     }
 
     public void FinishedGameTreeEnding()
     {
-        UpdateLevelLeaderboard();
-        UnlockEndAchievement();
+        levelEnd.Report();
+        levelEnd.Unlock();
         UnlockTreeEndGameAchievement();
         StoryEnd.Tree(World);
     }

@@ -54,7 +54,7 @@ internal sealed class LevelEnd(Controls player)
             // Those of an earlier journey.
             GameProgress.DeathsIn(next.Number).Value = 0;
         }
-        player.ReduceMusicVolume(SoundLevels.FromSlider(0), 0, 1);
+        player.loudness.LowerMusic(SoundLevels.FromSlider(0), 0, 1);
         VelornSave.RequestToSave(true, false);
     }
 

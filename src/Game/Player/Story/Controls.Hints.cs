@@ -12,8 +12,6 @@ public sealed partial class Controls
         HideHintTutorial();
     }
 
-    public void RemoveDynamicHints() => hints.Clear();
-
     public void OfferHint()
     {
         if (hints.Left == 0)

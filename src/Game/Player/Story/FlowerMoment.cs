@@ -29,7 +29,7 @@ internal sealed class FlowerMoment(Controls player)
         player.PlayDialog(["PlayerPacing1"], canRepeat: true);
         yield return Wait.Seconds(3);
         isWaiting = true;
-        player.hints.Set("Stage");
+        player.SetDynamicHint("Stage");
         yield return Wait.Seconds(25);
         while (isWaiting)
         {

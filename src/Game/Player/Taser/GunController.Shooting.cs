@@ -64,7 +64,7 @@ public sealed partial class GunController
         if (!m_isAiming || Controls.Instance is not { buttons.TogglesTaser: false } player)
             return;
         if (Controls.IsAimHelped && Controls.currentlyAutoAiming)
-            player.OnAutoAimExitAfterShooting();
+            player.aimAssist.Leave();
         CancelCalls(nameof(FingerHit));
         if (DeviceInUse.IsTouch && OptionsController.shootsByButton)
             return;

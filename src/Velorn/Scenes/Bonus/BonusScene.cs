@@ -121,7 +121,7 @@ public sealed class BonusScene : Scene
         Signs.RoomName(desk, new(0.55f, 1.78f, 0), 0, "HelpPage");
         Switches.Button(desk, new(-0.55f, 1.25f, 0)).Each(player =>
         {
-            player.hints.Set("Gallery");
+            player.SetDynamicHint("Gallery");
             player.BonusInfoClicked();
         });
         Switches.Button(desk, new(0.55f, 1.25f, 0)).Each(player => player.RequestBonusHelp());
