@@ -1,12 +1,11 @@
-using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
 namespace Velorn.Game.Tests;
 
 /// <summary>
-/// The game keeps much in statics, as a program that runs once may. Tests share a process, so each of them gets
-/// the statics back as they were when the process began.
+/// What belongs to a player goes with his profile. What belongs to the computer and to the running program is in statics:
+/// tests share a process, so each of them gets these back as they were when it began.
 /// </summary>
 internal static class InitialStatics
 {
@@ -24,7 +23,7 @@ internal static class InitialStatics
                 continue;
             foreach (var field in type.GetFields(Statics))
             {
-                if (!field.IsLiteral)
+                if (field is { IsLiteral: false, IsInitOnly: false })
                     Remember(field);
             }
         }
@@ -39,38 +38,6 @@ internal static class InitialStatics
     private static void Remember(FieldInfo field)
     {
         var initial = field.GetValue(null);
-        if (!field.IsInitOnly)
-            restorers.Add(() => field.SetValue(null, initial));
-        if (initial is IDictionary table)
-        {
-            var pairs = new List<DictionaryEntry>();
-            foreach (DictionaryEntry pair in table)
-                pairs.Add(pair);
-            restorers.Add(() =>
-            {
-                table.Clear();
-                foreach (var pair in pairs)
-                    table.Add(pair.Key, pair.Value);
-            });
-        }
-        else if (initial is ISet<string> names)
-        {
-            string[] some = [.. names];
-            restorers.Add(() =>
-            {
-                names.Clear();
-                names.UnionWith(some);
-            });
-        }
-        else if (initial is IList { IsFixedSize: false } list)
-        {
-            var items = list.Cast<object?>().ToArray();
-            restorers.Add(() =>
-            {
-                list.Clear();
-                foreach (var item in items)
-                    list.Add(item);
-            });
-        }
+        restorers.Add(() => field.SetValue(null, initial));
     }
 }

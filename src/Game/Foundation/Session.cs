@@ -7,13 +7,25 @@ public static class Session
     public static bool HadMenu;
 
     /// <summary>True in a new game until its first checkpoint.</summary>
-    public static bool IsNewGame;
+    public static bool IsNewGame
+    {
+        get => Start.Current.IsNewGame;
+        set => Start.Current.IsNewGame = value;
+    }
 
     /// <summary>A single chapter is being replayed.</summary>
-    public static bool IsSingleChapter;
+    public static bool IsSingleChapter
+    {
+        get => GameProgress.IsSingleChapter.Value;
+        set => GameProgress.IsSingleChapter.Value = value;
+    }
 
     /// <summary>The requested new game keeps the upgrades of the last round.</summary>
-    public static bool KeepsUpgrades;
+    public static bool KeepsUpgrades
+    {
+        get => Start.Current.KeepsUpgrades;
+        set => Start.Current.KeepsUpgrades = value;
+    }
 
     public static bool IsInEditor;
 
@@ -28,4 +40,14 @@ public static class Session
 
     /// <summary>Hides the interface, for screenshots.</summary>
     public static bool HidesInterface;
+
+    /// <summary>How the player began his game.</summary>
+    private sealed class Start
+    {
+        public static Start Current => Profile.Current.Get<Start>();
+
+        public bool IsNewGame { get; set; }
+
+        public bool KeepsUpgrades { get; set; }
+    }
 }

@@ -13,7 +13,7 @@ public sealed class Photo3DShooter : Component
     private static readonly Saved<int> counter = Saved.Count("PhotoID", 1);
 
     /// <summary>The next pair's number.</summary>
-    public static int photoID = 1;
+    public static int photoID => counter.Value;
 
     /// <summary>The distance in metres at which the depth map has half its brightness.</summary>
     public float DepthMultiplier = 5;
@@ -67,7 +67,7 @@ public sealed class Photo3DShooter : Component
         World.Background.Run(this, () => Write(folder, number, picture), written =>
         {
             isTaking = false;
-            counter.Value = photoID = written + 1;
+            counter.Value = written + 1;
             InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.WallpaperSavedToGallery,
                 InGameUIManager.NotificationColor.Blue, 0, 3, ignoreTimeScale: true);
         }, error =>

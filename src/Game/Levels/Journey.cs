@@ -16,7 +16,16 @@ public sealed class Journey
     ];
 
     /// <summary>The last level played outside the story, until the story continues.</summary>
-    private static (GameScene Scene, string Checkpoint, string Loadout) beside;
+    private sealed class Aside
+    {
+        public static Aside Current => Profile.Current.Get<Aside>();
+
+        public GameScene Scene { get; set; }
+
+        public string Checkpoint { get; set; } = "";
+
+        public string Loadout { get; set; } = "";
+    }
 
     private Journey(Level level) => Level = level;
 
@@ -36,7 +45,7 @@ public sealed class Journey
     /// <summary>Where the player comes back: the name of a checkpoint, or "Start".</summary>
     public string Checkpoint
     {
-        get => (Level.IsStory ? GameProgress.Checkpoint.Value : beside.Checkpoint) is { Length: > 0 } name
+        get => (Level.IsStory ? GameProgress.Checkpoint.Value : Aside.Current.Checkpoint) is { Length: > 0 } name
             ? name
             : StartCheckpoint;
         set
@@ -44,7 +53,7 @@ public sealed class Journey
             if (Level.IsStory)
                 GameProgress.Checkpoint.Value = value;
             else
-                beside.Checkpoint = value;
+                Aside.Current.Checkpoint = value;
         }
     }
 
@@ -53,13 +62,13 @@ public sealed class Journey
     /// <summary>Stored together with the level's and checkpoint's name, so that it is never used for another place.</summary>
     private string KeptLoadout
     {
-        get => Level.IsStory ? GameProgress.CheckpointLoadout.Value : beside.Loadout;
+        get => Level.IsStory ? GameProgress.CheckpointLoadout.Value : Aside.Current.Loadout;
         set
         {
             if (Level.IsStory)
                 GameProgress.CheckpointLoadout.Value = value;
             else
-                beside.Loadout = value;
+                Aside.Current.Loadout = value;
         }
     }
 
@@ -70,9 +79,9 @@ public sealed class Journey
     {
         var journey = new Journey(world.Scenes.Active());
         var scene = journey.Level.IsStory ? default : journey.Level.Scene;
-        journey.LeavesOtherLevel = scene != beside.Scene;
+        journey.LeavesOtherLevel = scene != Aside.Current.Scene;
         if (journey.LeavesOtherLevel)
-            beside = (scene, "", "");
+            (Aside.Current.Scene, Aside.Current.Checkpoint, Aside.Current.Loadout) = (scene, "", "");
         if (journey.Level.IsStory)
             GameProgress.Level.Value = journey.Level.Number;
         string[] checkpoints = [.. world.FindAny("Checkpoints")?.Children.Select(one => one.Name) ?? []];

@@ -9,7 +9,11 @@ public static class Seasons
     public const string Halloween = "Velornoween", Christmas = "VelornXMAS";
 
     /// <summary>Empty for none.</summary>
-    public static string Chosen = "";
+    public static string Chosen
+    {
+        get => GameProgress.Season.Value;
+        set => GameProgress.Season.Value = value;
+    }
 
     /// <summary>Replaced in tests.</summary>
     internal static Func<DateTime> today = () => DateTime.Now;

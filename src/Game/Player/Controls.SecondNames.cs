@@ -568,11 +568,11 @@ public sealed partial class Controls
         health.Points = MathF.Max(1, health.Points);
         if (health.IsAlive)
         {
-            VelornSave.lastValidSavedHealthVal = health.Points;
+            Experience.Current.LastHealth = health.Points;
             keptPlace.Value = Object.Position;
             keptAngles.Value = Object.LocalAngles;
         }
-        GameProgress.Health.Value = VelornSave.lastValidSavedHealthVal;
+        GameProgress.Health.Value = Experience.Current.LastHealth;
     }
 
     public void QuickLoadPositionNow(bool _isQuickSave)

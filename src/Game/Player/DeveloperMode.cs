@@ -25,7 +25,11 @@ internal sealed class DeveloperMode(Controls player)
     public static bool IsGhost { get; set; }
 
     /// <summary>The mode was on at some time in this game, so its scores don't count.</summary>
-    public static bool WasUsed { get; set; }
+    public static bool WasUsed
+    {
+        get => Experience.Current.HasUsedDeveloperMode;
+        set => Experience.Current.HasUsedDeveloperMode = value;
+    }
 
     private static InGameUIManager Hud => Controls.Hud;
 

@@ -27,11 +27,11 @@ internal static class Upgrades
         (Upgrade.Scanner, Saved.Count("Scanner_Upgrade_Level", 0)),
     ];
 
-    private static readonly Dictionary<Upgrade, int> levels = saved.ToDictionary(one => one.Which, one => one.Saved.Default);
+    private static Dictionary<Upgrade, int> Present => Profile.Current.Get<Levels>().All;
 
-    public static int LevelOf(Upgrade which) => levels.GetValueOrDefault(which);
+    public static int LevelOf(Upgrade which) => Present.GetValueOrDefault(which);
 
-    public static void Set(Upgrade which, int level) => levels[which] = level;
+    public static void Set(Upgrade which, int level) => Present[which] = level;
 
     /// <summary>The value of an upgrade at its level.</summary>
     public static float Choose(Upgrade which, float first, float second, float third) => LevelOf(which) switch
@@ -62,5 +62,10 @@ internal static class Upgrades
         GameProgress.HasInfrared.Value = LevelOf(Upgrade.Flashlight) > 0;
         GameProgress.FlashlightLevel.Value = LevelOf(Upgrade.Flashlight);
         VelornSave.RequestToSave(true, false);
+    }
+
+    private sealed class Levels
+    {
+        public Dictionary<Upgrade, int> All { get; } = saved.ToDictionary(one => one.Which, one => one.Saved.Default);
     }
 }

@@ -13,15 +13,6 @@ public sealed partial class VelornSave : Component
     /// <summary>The boot scene is active.</summary>
     public static bool isInLoadScene = true;
 
-    /// <summary>Read by the front-end when the menu starts; cleared when a game has been finished.</summary>
-    public static bool autoLaunchGame = true;
-    public static bool shouldLaunchNewGamePlus;
-
-    public static float lastValidSavedHealthVal = 100;
-
-    public static bool shouldLoadLatestQuickSave;
-    public static bool shouldLoadLastCheckpointQuickSave;
-
     private static bool firstReadEver = true;
 
     public SceneObject? flowHolder;

@@ -25,7 +25,6 @@ public sealed partial class MenuController
         LeaveRunningLevel();
         Controls.ForgetVisit();
         Session.KeepsUpgrades = GameProgress.IsNewGamePlus.Value;
-        VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
         // Events restart from the last checkpoint.
         var isEvent = World.Scenes.Active().IsSeasonal;
         SwitchToUIContext(UIContext.LOADING, hidePrevious: true, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);

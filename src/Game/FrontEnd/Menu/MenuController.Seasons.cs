@@ -19,10 +19,10 @@ public sealed partial class MenuController
 
     public static bool ShouldDisplayXMASEvent() => Seasons.IsChristmas;
 
-    /// <summary>During a season's weeks the game starts with it, whatever was chosen before.</summary>
+    /// <summary>During a season's weeks the game starts with it, whatever was chosen before, and each new player too.</summary>
     private void CheckSeason()
     {
-        if (initialModCheckDone)
+        if (initialModCheckDone && GameProgress.Season.IsSet)
             return;
         initialModCheckDone = true;
         if (!Seasons.IsChristmasTime && !Seasons.IsHalloweenTime)
@@ -44,7 +44,6 @@ public sealed partial class MenuController
         else
             currentUserMod = "";
         Log.Info("New Event Mode was applied: " + currentUserMod);
-        GameProgress.Season.Value = currentUserMod;
         RefreshDesiredUserMod();
     }
 
@@ -59,7 +58,6 @@ public sealed partial class MenuController
     /// <summary>Decorates the current level for the chosen season.</summary>
     public static void RefreshDesiredUserMod()
     {
-        currentUserMod = GameProgress.Season.Value;
         var world = World.Current;
         if (world.Scenes.Active.Index < (int)GameScene.Level1)
             return;

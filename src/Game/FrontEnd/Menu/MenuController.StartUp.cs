@@ -45,7 +45,6 @@ public sealed partial class MenuController
         GameSettings.SensitivityX.SaveDefault();
         GameSettings.SensitivityY.SaveDefault();
         InGameUIManager.Instance.Init();
-        m_inChapterMode = GameProgress.IsSingleChapter.Value;
         LoadControls();
         OptionsController.Instance?.RestoreValuesFromSave();
         CheckDeviceCapabilities();

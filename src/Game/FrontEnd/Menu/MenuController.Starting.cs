@@ -35,7 +35,6 @@ public sealed partial class MenuController
         if (state && Controls.Instance == null)
             DebugMode = false;
         m_inChapterMode = state;
-        GameProgress.IsSingleChapter.Value = state;
     }
 
     /// <summary>Asks first when progress could be lost.</summary>
@@ -106,8 +105,6 @@ public sealed partial class MenuController
     private void LaunchResumeGame()
     {
         DebugMode = false;
-        VelornSave.shouldLoadLatestQuickSave = false;
-        VelornSave.shouldLoadLastCheckpointQuickSave = true;
         // He is still in the first room, so the introduction plays again.
         m_isLaunchingNewGame = hasOnlyBegun;
         Launch(GameScenes.OfLevel(m_levelToResume));
@@ -212,7 +209,6 @@ public sealed partial class MenuController
     {
         VelornSave.DeleteQuickSaveSaveForAllLevels();
         VelornSave.DeleteAutoSaveSaveForAllLevels();
-        VelornSave.shouldLoadLatestQuickSave = VelornSave.shouldLoadLastCheckpointQuickSave = false;
     }
 
     private static void ResetPlayTimes()

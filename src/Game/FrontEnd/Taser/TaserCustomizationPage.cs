@@ -130,7 +130,7 @@ public sealed class TaserCustomizationPage : MenuPage
     {
         if (_clickedSwatch.IsLocked())
         {
-            InGameUIManager.lockedColour = _clickedSwatch.colorType;
+            InGameUIManager.Instance.lockedColour = _clickedSwatch.colorType;
             InGameUIManager.Instance.HideAllNotifications();
             InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.ColorIsLocked,
                 InGameUIManager.NotificationColor.Red, 0, 2, ignoreTimeScale: true);

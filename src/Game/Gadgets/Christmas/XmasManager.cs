@@ -9,12 +9,6 @@ public sealed partial class XmasManager : Component, IEventRound
 
     private static XmasManager? instance;
 
-    /// <summary>Deaths since the last win, in this run of the program.</summary>
-    public static int velornXMASDeaths;
-
-    /// <summary>The most bells that were rung in a lost round, in this run of the program.</summary>
-    private static int mostBells;
-
     /// <summary>The best time before this round in milliseconds, or 0.</summary>
     private long best;
 
@@ -85,8 +79,8 @@ public sealed partial class XmasManager : Component, IEventRound
         World.Analytics.Send("Win VelornXMAS",
             ("Time Elapsed", Seconds),
             ("Active Bell Type", activeBellType.ToString()),
-            ("VelornXMAS Session Deaths", velornXMASDeaths));
-        velornXMASDeaths = 0;
+            ("VelornXMAS Session Deaths", Rounds.Current.Deaths));
+        Rounds.Current.Deaths = 0;
         if (Controls.Instance is { } player)
         {
             player.CallLater(nameof(player.ReloadLevelWithLastCheckPoint), 7);
@@ -103,10 +97,10 @@ public sealed partial class XmasManager : Component, IEventRound
     {
         m_audio1?.Stop();
         m_audio1?.Play(m_looseSound);
-        velornXMASDeaths++;
+        Rounds.Current.Deaths++;
         World.Analytics.Send("Death VelornXMAS",
             ("Score", score),
-            ("VelornXMAS Session Deaths", velornXMASDeaths),
+            ("VelornXMAS Session Deaths", Rounds.Current.Deaths),
             ("Correct Bells Count", correctBellsCount),
             ("Active Bell Type", activeBellType.ToString()),
             ("Time Elapsed", Seconds),
@@ -119,9 +113,9 @@ public sealed partial class XmasManager : Component, IEventRound
     {
         // Until he has won once, there are only the bells to beat.
         var toBeat = best > 0 ? InGameUIManager.BestIs(Leaderboards.Show(leaderboardID, best))
-            : longestRow > mostBells ? Utils.GetLoc("EventNewBest")
-            : mostBells > 0 ? InGameUIManager.BestIs($"{mostBells}/{bellWinGoal}") : "";
-        mostBells = Math.Max(mostBells, longestRow);
+            : longestRow > Rounds.Current.MostBells ? Utils.GetLoc("EventNewBest")
+            : Rounds.Current.MostBells > 0 ? InGameUIManager.BestIs($"{Rounds.Current.MostBells}/{bellWinGoal}") : "";
+        Rounds.Current.MostBells = Math.Max(Rounds.Current.MostBells, longestRow);
         InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel,
             $"{Utils.GetLoc("EventWhy_Cold")}\n{Utils.GetLoc("EventResult_Bells", longestRow, bellWinGoal, PlayTimes.Show(Seconds))}", toBeat);
     }
@@ -134,5 +128,17 @@ public sealed partial class XmasManager : Component, IEventRound
         InGameUIManager.Instance.ShowEventScore(false);
         InGameUIManager.Instance.HideWinEvent();
         Controls.timeElapsedDuringCurrentLevelOnly = 0;
+    }
+
+    /// <summary>The player's rounds since he sat down to play.</summary>
+    private sealed class Rounds
+    {
+        public static Rounds Current => Profile.Current.Get<Rounds>();
+
+        /// <summary>Since the last win.</summary>
+        public int Deaths { get; set; }
+
+        /// <summary>The most that were rung in a lost round.</summary>
+        public int MostBells { get; set; }
     }
 }

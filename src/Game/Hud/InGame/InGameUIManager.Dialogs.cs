@@ -7,7 +7,7 @@ public sealed partial class InGameUIManager
     private const string FirstWords = "Dialog_0";
 
     /// <summary>Lines that are not repeated until the level is reloaded.</summary>
-    private static readonly List<string> dialogsPlayed = [];
+    private readonly List<string> dialogsPlayed = [];
 
     /// <summary>Delayed requests, with the game time when they are due.</summary>
     private readonly List<(string[] Lines, bool CanRepeat, bool Interrupts, float Due)> delayedDialogs = [];

@@ -6,7 +6,7 @@ namespace Velorn.Game.Hud;
 public sealed partial class InGameUIManager
 {
     /// <summary>The taser's colour that the player asked for in vain.</summary>
-    public static ColorPack.ColorPackType? lockedColour;
+    public ColorPack.ColorPackType? lockedColour;
 
     /// <summary>Markup that highlights a name.</summary>
     private const string Named = "[DDFFDD]";

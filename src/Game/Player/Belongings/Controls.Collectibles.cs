@@ -11,7 +11,12 @@ public sealed partial class Controls
 
     private static readonly string[] soundtrack = ["1_2_Discovery.ogg", "3_High_Flying.ogg", "4_Memories.ogg", "5_Freedom.ogg"];
 
-    public static ColorPack.ColorPackType lastColorPackPickedUp = ColorPack.ColorPackType.TOTAL_COLORS;
+    public static ColorPack.ColorPackType lastColorPackPickedUp
+    {
+        get => Experience.Current.LastColour;
+        set => Experience.Current.LastColour = value;
+    }
+
     public static bool endlessMode;
 
     /// <summary>Grows on a long run. 1 everywhere else.</summary>

@@ -6,7 +6,11 @@ public sealed partial class Controls
     private const float ReadingTime = 4;
 
     /// <summary>No beam of light has burnt the player in this run.</summary>
-    public static bool FirstGodrayHit = true;
+    public static bool FirstGodrayHit
+    {
+        get => !Experience.Current.HasMetLightShaft;
+        set => Experience.Current.HasMetLightShaft = !value;
+    }
 
     /// <summary>Whether anything can harm the player now. Check it before any harm.</summary>
     public bool CanKillPlayer => health.Lives && !control.IsWatching && !control.IsInMiniGame && !m_godMode

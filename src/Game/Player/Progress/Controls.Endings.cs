@@ -50,12 +50,9 @@ public sealed partial class Controls
 
     public void FinishedGameLoadMenu()
     {
-        FinishedDemoLoadMenu();
         if (FrontEnd is { } frontEnd)
             frontEnd.ReturnToMainMenu();
         else
             World.Scenes.Load(GameScene.Menu);
     }
-
-    public void FinishedDemoLoadMenu() => VelornSave.autoLaunchGame = VelornSave.shouldLaunchNewGamePlus = false;
 }

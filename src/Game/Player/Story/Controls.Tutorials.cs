@@ -5,9 +5,6 @@ using Card = InGameUIManager.Tutorials;
 /// <summary>When each tutorial card is shown and hidden. Cards that hide themselves do so by a delayed call.</summary>
 public sealed partial class Controls
 {
-    /// <summary>Shown once while the program runs.</summary>
-    public static bool m_crouchTutoAlreadyDisplayed;
-
     public void ShowStatsTutorial() => ShowCard(Card.SHOW_STATS, 10, nameof(HideStatsTutorial));
 
     public void HideStatsTutorial() => HideCard(Card.SHOW_STATS);
@@ -16,11 +13,11 @@ public sealed partial class Controls
 
     public void ShowCrouchTutorial()
     {
-        if (m_crouchTutoAlreadyDisplayed && FrontEnd != null)
+        if (Experience.Current.HasSeenCrouchCard && FrontEnd != null)
             return;
         Log.Info("Show Crouch tutrial");
         ShowCard(Card.CROUCH);
-        m_crouchTutoAlreadyDisplayed = true;
+        Experience.Current.HasSeenCrouchCard = true;
     }
 
     public void HideCrouchTutorial() => HideCard(Card.CROUCH);

@@ -26,9 +26,6 @@ public static class TaserCustomizationManager
     /// <summary>Special, but also available from the start.</summary>
     private static readonly ColorPackType[] specialColors = [ColorPackType.GOLD];
 
-    /// <summary>For testing: unlocks all colours until the game is closed.</summary>
-    public static bool tempAllUnlocked;
-
     public static Colour GetTaserColorForType(ColorObjectType _object, ColorPackType _colorType, bool _v2 = false)
     {
         var known = (uint)_colorType < shades.Length ? _colorType : ColorPackType.CYAN;
@@ -50,7 +47,7 @@ public static class TaserCustomizationManager
 
     /// <summary>The player can choose it.</summary>
     public static bool ColorIsUnlocked(ColorPackType _colorTypeToCheck) =>
-        tempAllUnlocked || !IsCollectableColor(_colorTypeToCheck) || GameProgress.HasColour(_colorTypeToCheck.ToString()).Value;
+        !IsCollectableColor(_colorTypeToCheck) || GameProgress.HasColour(_colorTypeToCheck.ToString()).Value;
 
     /// <summary>The chapter in which the colour can be found.</summary>
     public static string GetLocatedChapterStringForColor(ColorPackType _colorType) => _colorType switch

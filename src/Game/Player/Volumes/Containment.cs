@@ -6,9 +6,6 @@ internal sealed class Containment(Controls player)
     /// <summary>Seconds between two spoken warnings.</summary>
     private const float Silence = 10;
 
-    /// <summary>Warnings spoken while the program runs: the first eight come in order.</summary>
-    private static int spoken;
-
     private float lastSpokenAt;
     private ContainmentBox? left;
     private Routine? countdown;
@@ -82,7 +79,7 @@ internal sealed class Containment(Controls player)
         if (now - lastSpokenAt <= Silence)
             return;
         lastSpokenAt = now;
-        spoken++;
+        var spoken = ++Experience.Current.Warnings;
         var line = spoken <= 8 ? spoken : Random.Shared.Next(3, 9);
         string[] parts = line == 2 ? ["1", "2", "3"] : ["1", "2"];
         player.PlayDialog([.. parts.Select(part => $"Common_{line}_Containment{part}")], canRepeat: true);
