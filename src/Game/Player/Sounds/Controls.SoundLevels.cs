@@ -9,7 +9,7 @@ public sealed partial class Controls
     /// <summary>What the place sounds like from far away, while the music rests.</summary>
     public AudioClip? levelStillness;
 
-    private Loudness loudness = null!;
+    internal Loudness loudness = null!;
 
     public void RestoreMusicVolume() => loudness.RestoreMusic(1);
 
