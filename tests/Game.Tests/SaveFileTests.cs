@@ -164,6 +164,22 @@ public sealed class SaveFileTests : GameTest
     }
 
     [Fact]
+    public void AnyKeyShortensTheTitle()
+    {
+        AddScenes();
+        var store = StartStore();
+        Input.Press(Key.Space);
+        PassFrames(2);
+        Input.Release(Key.Space);
+        store.LeaveLoadScene();
+        Pass(1);
+        Assert.NotEqual("Menu", World.Scenes.Active.Name);
+        Input.Press(Key.K);
+        Pass(0.7f);
+        Assert.Equal("Menu", World.Scenes.Active.Name);
+    }
+
+    [Fact]
     public void DeletingAllSavesLeavesLevels()
     {
         Directory.CreateDirectory(Path.Combine(DataFolder, "Sub"));

@@ -16,6 +16,7 @@ public static class FrontEndTemplate
         var occluder = frontEnd.AddSprite("Occluder", "Square", wholeScreen, Colour.Black).Object;
         occluder.SetActive(false);
         var voice = frontEnd.Add<AudioSource>(source => source.Group = SoundGroup.Interface);
+        frontEnd.Add<GooglePlayReviewManager>();
         return frontEnd.Add<MenuController>(menu =>
         {
             menu.m_occluder = occluder;

@@ -83,6 +83,9 @@ public sealed class RecordingsPageController : ListPage
             reel.LocalAngles += new Vector3(0, 0, -50 * Time.RealDelta);
     }
 
+    /// <param name="chapter">Counted from 0.</param>
+    public void SwitchToTab(int chapter) => ShowList(chapter);
+
     public void StopCurrentRecordings()
     {
         foreach (var entry in entries.Where(entry => entry.isPlaying))

@@ -29,6 +29,9 @@ public sealed partial class OptionsController
     /// <summary>The stick for walking stays in its place.</summary>
     public static bool isMoveStickFixed => GameSettings.StaticMoveStick.Value;
 
+    /// <summary>The settings offer the developer mode.</summary>
+    public static bool ShowDebugModeOption;
+
     /// <summary>Allows opening the developer mode with four fingers.</summary>
     public static bool authorizeDebugModeInGame;
 

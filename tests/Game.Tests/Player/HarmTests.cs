@@ -186,6 +186,7 @@ public sealed class HarmTests : LevelTest
     {
         VelornSave.SaveKey("Last_Checkpoint", "Room1", true);
         OptionsController.speedRunMode = true;
+        GameSettings.FieldOfView.Value = 90;
         Enter(5);
         Assert.True(Player.soulEffects.IsActive);
         Player.walk.TakeNormalSpeed();
@@ -193,6 +194,7 @@ public sealed class HarmTests : LevelTest
         Player.RemoveSoulEffectsGradually();
         Pass(2.2f);
         Assert.Equal((5.5f, false), (Player.walk.Speed, Player.walk.IsWeakened));
+        Assert.Equal(90, Player.m_defaultFOV);
         Assert.Null(Controls.Hud.Object.FindChild("Camera/Panel/SoulEffects"));
     }
 }

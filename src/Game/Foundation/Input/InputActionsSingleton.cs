@@ -63,6 +63,10 @@ public sealed partial class InputActionsSingleton : Component
         playerActions.RestsWhileListening = true;
     }
 
+    /// <summary>A key, a button or a finger, whatever it is for.</summary>
+    public bool AnythingWasPressed() => World.Input.Keyboard.Typed.Count > 0 || World.Input.Mouse.WasPressed(MouseButton.Left)
+        || World.Input.Touches.Any(touch => touch.Phase == TouchPhase.Began) || playerActions.Actions.Any(action => action.WasPressed);
+
     /// <summary>No restrictions: the same control may be bound to several actions.</summary>
     public static ListenOptions GetListeningOptions() => new();
 

@@ -3,6 +3,9 @@ namespace Velorn.Game.Foundation;
 /// <summary>Leaves the boot scene for the menu, once.</summary>
 public sealed partial class VelornSave
 {
+    /// <summary>Seconds in which the title fades.</summary>
+    private const float FadeTime = 0.5f;
+
     private static bool leaveLoadingRequested;
 
     /// <summary>The menu waits until the player has closed the notice about the damaged save.</summary>
@@ -23,7 +26,18 @@ public sealed partial class VelornSave
         leaveLoadingRequested = true;
         CancelCalls(nameof(SwitchToMenuNow));
         CallLater(nameof(FadeOut), 2);
-        CallLater(nameof(SwitchToMenuNow), 2.5f);
+        CallLater(nameof(SwitchToMenuNow), 2 + FadeTime);
+    }
+
+    /// <summary>Nothing is left to wait for: the title only stands to be seen, and any key ends that.</summary>
+    protected override void OnFrame()
+    {
+        if (!leaveLoadingRequested || !IsCallPending(nameof(FadeOut)) || !InputActionsSingleton.Instance.AnythingWasPressed())
+            return;
+        CancelCalls(nameof(FadeOut));
+        CancelCalls(nameof(SwitchToMenuNow));
+        FadeOut();
+        CallLater(nameof(SwitchToMenuNow), FadeTime);
     }
 
     public void FadeOut() => View?.FadeOut(3);

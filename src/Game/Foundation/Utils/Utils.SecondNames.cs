@@ -3,6 +3,17 @@ namespace Velorn.Game.Foundation;
 /// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class Utils
 {
+    // Platform
+    public static bool isAndroid => isMobilePlatform;
+    public static bool isiOS => false;
+    public static bool isPC => !isMobilePlatform && !isConsolePlatform;
+    public static bool isXboxOne => isConsolePlatform;
+    public static bool isXboxOneX => isConsolePlatform;
+    public static bool isPS4 => isConsolePlatform;
+    public static bool isPS4Pro => isConsolePlatform;
+    public static bool inBuild => true;
+    public static string GetPlatformStringName() => "Mobile";
+
     /// <summary>A routine for whoever wants to run it.</summary>
     public static IEnumerator<Wait> setActiveIn(SceneObject go, bool state, float delay)
     {

@@ -28,7 +28,11 @@ public sealed partial class MenuController
         AddCommand(Command.CHAPTER_4, () => ChooseChapter(4));
         AddCommand(Command.CHAPTER_5, () => ChooseChapter(5));
         AddCommand(Command.OTHER_WAY, TakeOtherWay);
-        AddCommand(Command.BONUS, () => Launch(GameScene.Bonus));
+        AddCommand(Command.BONUS, () =>
+        {
+            World.Analytics.Send("BonusPressed", ("Bonus Access", "Yes"));
+            Launch(GameScene.Bonus);
+        });
         AddCommand(Command.HALLOWEEN, StartHalloweenEvent);
         AddCommand(Command.XMAS, StartXmasEvent);
         AddCommand(Command.LEVEL_EDITOR, LaunchLevelEditor);
@@ -51,6 +55,7 @@ public sealed partial class MenuController
         AddCommand(Command.BACK, SelectAppropriateBackAction);
         AddCommand(Command.CANCEL, SelectAppropriateCancelAction);
         AddCommand(Command.EXIT, SelectAppropriateExitAction);
+        AddOtherCommands();
     }
 
     public void ButtonPressed(Command type, AudioClip? soundToPlay)

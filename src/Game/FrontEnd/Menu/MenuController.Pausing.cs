@@ -32,6 +32,7 @@ public sealed partial class MenuController
         }
         if (!PleaseWaitDisplayed && IsInputOpen)
         {
+            WatchFingers();
             ReadPauseInput();
             if (m_uiContext == UIContext.MAIN_MENU && World.Input.Keyboard.WasPressed(Key.Escape))
                 ApproachExit();

@@ -91,6 +91,8 @@ public sealed partial class OptionsPage : ListPage
         OptionRow.AddSwitch(list, "ScreenshotMode", () => !GameSettings.ScreenshotMode.Value, () => GameSettings.ScreenshotMode.Value = !GameSettings.ScreenshotMode.Value)
             .OfferWhen(() => FrontEnd.GameFinishedOnce() || MenuController.DebugMode);
         AddBirthYearRow(list);
+        OptionRow.AddSwitch(list, "DeveloperMode", () => OptionsController.authorizeDebugModeInGame,
+            () => options.ToggleDebugModeOption(!OptionsController.authorizeDebugModeInGame)).OfferWhen(() => OptionsController.ShowDebugModeOption);
         OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
     }
 

@@ -54,7 +54,7 @@ public sealed partial class Health() : Supply(respawnTime: 60)
         }
         else
         {
-            Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Blue, 0, 1.3f);
+            Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
             player.health.ShowBar(true);
             player.health.KeepBar();
         }

@@ -23,6 +23,11 @@ public sealed partial class InGameUIManager
     public bool GetSavingIconState() => saveIconObject.ActiveInHierarchy;
 
     // Subtitles
+    public void ShowHardSubtitle(string _finalText, float duration, bool ignoreTimeScale) => ShowSubtitle(_finalText, duration, ignoreTimeScale, true);
+
+    /// <summary>Upside down, for whoever sits opposite.</summary>
+    public void InverseSubtitles() => subtitlesObj?.LocalAngles = new Vector3(0, 0, 180);
+    public void RestoreSubtitles() => subtitlesObj?.LocalAngles = default;
     public void CancelAllCurrentSubtitles() => subtitleTimeLeft = float.PositiveInfinity;
 
     // Tutorials

@@ -6,4 +6,13 @@ public sealed partial class GUIController
     public void StartScreenFadeIn() => StartScreenFadeIn(1);
     public static bool onOptionsMenu;
     public void PlayPressed() => Controls.Instance?.SetPause(false);
+    public void LastCheckpointPressed() => Controls.Instance?.ReloadLevelWithLastCheckPoint();
+    public void RestartPressed() => Controls.Instance?.ReloadLevel();
+    public void ExitPressed() => IMenu.Current?.ReturnToMainMenu();
+
+    public void BackPressed()
+    {
+        onOptionsMenu = false;
+        Controls.Instance?.UpdateSensitivity();
+    }
 }

@@ -36,6 +36,9 @@ public sealed partial class ObjectiveController : KineEventTarget
     /// <summary>Only shown when all these doors are open.</summary>
     public PorteScript[] doorsToBeOpen = [];
 
+    /// <summary>It also waits until these are off.</summary>
+    public KillPlaneController[] killPlanesToBeDisabled = [];
+
     /// <summary>Shown when all these pressure plates are down.</summary>
     public SceneObject[] BlocSwitchs = [];
 
@@ -52,7 +55,7 @@ public sealed partial class ObjectiveController : KineEventTarget
     {
         if (!alreadyShown)
         {
-            if (Array.Exists(doorsToBeOpen, door => door.Exists() && !door.open))
+            if (Array.Exists(doorsToBeOpen, door => door.Exists() && !door.open) || Array.Exists(killPlanesToBeDisabled, plane => plane.Exists() && plane.GetState()))
                 return;
             if (objectiveDelay > 0)
             {

@@ -117,7 +117,7 @@ internal sealed class SoulEffects(Controls player)
 
         Overlay?.Destroy();
         player.walk.SetWeakened(false);
-        player.view.FieldOfView = 70;
+        player.view.FieldOfView = GameSettings.FieldOfView.Value;
         player.view.Head.Get<CameraBumps>()?.RemoveSoulEffects();
         ReturnTouchHelp();
     }

@@ -3,7 +3,7 @@ namespace Velorn.Game.Player;
 using ColorPackType = ColorPack.ColorPackType;
 
 /// <summary>The taser's colours: their look on each part, and which are unlocked.</summary>
-public static class TaserCustomizationManager
+public static partial class TaserCustomizationManager
 {
     /// <summary>The parts with a colour of their own.</summary>
     public enum ColorObjectType { TASER, LASER_DEFAULT, LASER_ACTIVE, SCREEN, IMPACT, HANDS }

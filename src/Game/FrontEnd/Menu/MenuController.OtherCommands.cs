@@ -1,0 +1,55 @@
+using Command = Velorn.Game.FrontEnd.ButtonController.Type;
+
+namespace Velorn.Game.FrontEnd;
+
+/// <summary>Commands that no button of these menus has. Scenes and pages may still run them by their numbers.</summary>
+public sealed partial class MenuController
+{
+    private static readonly Command[] boards =
+        [Command.CHAPTER_1_LB, Command.CHAPTER_2_LB, Command.CHAPTER_3_LB, Command.CHAPTER_4_LB, Command.CHAPTER_5_LB, Command.ENTIRE_GAME_LB, Command.HALLOWEEN_LB, Command.XMAS_LB];
+
+    private void AddOtherCommands()
+    {
+        AddSwitch(Command.SUBTITLES, GameSettings.Subtitles);
+        AddSwitch(Command.CROSSHAIR_STYLE, GameSettings.Crosshair);
+        AddSwitch(Command.SCREENSHOT_MODE, GameSettings.ScreenshotMode);
+        AddSwitch(Command.VIBRATION, Utils.Vibration);
+        AddSwitch(Command.INVERT_X, GameSettings.InvertX);
+        AddSwitch(Command.INVERT_Y, GameSettings.InvertY);
+        AddSwitch(Command.CAMERA_TYPE, GameSettings.StickyLook);
+        AddSetting(Command.LANGUAGE, options => options.SelectNextLanguage());
+        AddSetting(Command.SUBTITLE_SIZE, options => options.SelectNextSubtitleSize());
+        AddSetting(Command.QUALITY, options => options.SelectNextQualityMode());
+        AddSetting(Command.ANTIALIASING, options => options.SelectNextAAMode());
+        AddSetting(Command.REFLECTION_PROBES, options => options.SelectNextReflectionProbeMode());
+        AddSetting(Command.RESOLUTION, options => options.SelectNextResolution());
+        AddSetting(Command.SCREEN_TYPE, options => options.SelectNextScreenType());
+        AddSetting(Command.QUALITY_APPLY, options => options.ApplyQualitySettings());
+
+        foreach (var (i, command) in boards.Index())
+            AddCommand(command, () => AchievementsController.Instance.ShowLeaderboardFor(Leaderboards.All[i], ScoreSpan.AllTime));
+        for (var i = 0; i < 5; i++)
+        {
+            var chapter = i;
+            AddCommand(Command.CHAPTER_1_RECORDINGS + i, () =>
+            {
+                OpenPage<RecordingsPageController>();
+                PageOf<RecordingsPageController>().SwitchToTab(chapter);
+            });
+        }
+        AddCommand(Command.REFRESH_CURRENT_LB, () =>
+        {
+            foreach (var clock in World.All<GetLeaderboardBestTime>())
+                clock.ForceRefresh();
+        });
+        AddCommand(Command.TUTORIAL_OK, () => InGameUIManager.Instance.HideTutorial(InGameUIManager.Tutorials.ENDGAME_1, true));
+    }
+
+    private void AddSwitch(Command command, Saved<bool> setting) => AddCommand(command, () => setting.Value = !setting.Value);
+
+    private void AddSetting(Command command, Action<OptionsController> change) => AddCommand(command, () =>
+    {
+        if (OptionsController.Instance is { } options)
+            change(options);
+    });
+}
