@@ -36,11 +36,39 @@ internal sealed class DrawnWorld : IDisposable
     public void Advance()
     {
         World.Advance(1 / 60f);
+        Draw();
+        Context.Swap();
+        Context.Gl.Finish();
+    }
+
+    private void Draw()
+    {
         pages.DrawWorldPages(World);
         Renderer.Draw(World);
         pages.Draw(World);
-        Context.Swap();
-        Context.Gl.Finish();
+    }
+
+    /// <summary>The middle one of the milliseconds that frames take in play, where each is prepared while the last one is drawn.</summary>
+    public double PlayedFrame(int count)
+    {
+        var times = new double[count];
+        for (var i = 0; i < count; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Draw();
+            Context.Gl.Flush();
+            World.Advance(1 / 60f);
+            Context.Swap();
+            Context.Gl.Finish();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        return Figures.Middle(times);
+    }
+
+    public void Save(string path)
+    {
+        Draw();
+        Context.SavePicture(path);
     }
 
     /// <summary>

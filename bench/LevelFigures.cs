@@ -60,7 +60,6 @@ internal static class LevelFigures
         Tour(drawn, "chapter 1", first);
         if (fixedParts)
             drawn.WhileSmall(() => FixedFigures.Take(drawn, GameScene.Level1, first));
-        QualityFigures.Take(drawn, first.First(one => one.Room == "garden").Place);
     }
 
     private static DrawnWorld Load(KeptLight kept, string when, string asked)
@@ -95,6 +94,7 @@ internal static class LevelFigures
             }
             all.AddRange(frames);
             DrawnWorld.PrintMiddle($"{room}, frame", frames, "under 33 ms");
+            Figures.Print($"{room}, frame as played", drawn.PlayedFrame(FramesAround), "ms", "under 16.6 ms");
         }
         DrawnWorld.PrintLongest($"{chapter}, longest frame", all, "under 50 ms");
     }

@@ -1,22 +1,46 @@
 namespace Velorn.Bench;
 
-/// <summary>A frame of a busy room at each step of the picture settings, at 1280 x 720.</summary>
+/// <summary>
+/// What a frame costs in five rooms with each picture that the game chooses by itself, at 1280 x 720. PICTURES=folder keeps
+/// the pictures too, to be laid side by side.
+/// </summary>
 internal static class QualityFigures
 {
-    public static void Take(DrawnWorld drawn, Vector3 place)
+    private const int Frames = 40;
+
+    private static readonly (GameScene Scene, string Room)[] rooms =
+    [
+        (GameScene.Level1, "cell"), (GameScene.Level1, "garden"), (GameScene.Level3, "roofs"), (GameScene.Level4, "fair"),
+        (GameScene.Level5, "museum"),
+    ];
+
+    public static void Take()
     {
-        var world = drawn.World;
-        (Controls.Instance!.Object.Position, Controls.Instance.view.Yaw) = (place, 0);
-        drawn.Settle(30);
-        foreach (var (name, step, asked) in ((string, int, string)[])
-            [("normal", 1, "under 20 ms without a graphics card"), ("lowest", 0, "half of the normal one"), ("highest", 2, "under 33 ms without a graphics card")])
+        using var drawn = new DrawnWorld();
+        VelornSave.SaveKey("Last_Checkpoint", "Start", true);
+        foreach (var chapter in rooms.GroupBy(one => one.Scene, one => one.Room))
         {
-            var reflections = world.Stage.Quality.ReflectionSide;
-            PictureSteps.SetAll(world.Stage.Quality, step);
-            world.Display.RenderScale = step == 0 ? 2 / 3f : 1;
+            drawn.World.Scenes.Load(chapter.Key);
+            drawn.Settle(240);
+            var all = LevelFigures.Chapters.First(one => one.Scene == chapter.Key).Rooms;
+            foreach (var name in chapter)
+                Take(drawn, all.First(one => one.Room == name));
+        }
+    }
+
+    private static void Take(DrawnWorld drawn, (string Name, Vector3 Place, float Heading) room)
+    {
+        foreach (var (place, (quality, resolution, _)) in PictureSteps.Line.Index())
+        {
+            PictureSteps.SetAll(drawn.World.Stage.Quality, quality);
+            drawn.World.Display.RenderScale = PictureSteps.ResolutionOf(resolution);
+            (Controls.Instance!.Object.Position, Controls.Instance.view.Yaw) = (room.Place, room.Heading);
             // Reflections of another size are captured anew, one side of one of them a frame.
-            drawn.Settle(world.Stage.Quality.ReflectionSide > 0 && world.Stage.Quality.ReflectionSide != reflections ? 180 : 10);
-            DrawnWorld.PrintMiddle($"garden at the {name} quality, frame", drawn.Frames(20), asked);
+            drawn.Settle(180);
+            var worked = drawn.Frames(Frames).Average(one => one.Worked);
+            Figures.Print($"{room.Name} with picture {place}, work for all cores", worked, "ms", "half of the first with the third");
+            if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+                drawn.Save(Path.Combine(Directory.CreateDirectory(folder).FullName, $"{room.Name} {place}.png"));
         }
     }
 }

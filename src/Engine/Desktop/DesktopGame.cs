@@ -91,11 +91,17 @@ public static class DesktopGame
         using var pages = new InterfaceRenderer(window.Graphics);
         var pacing = new FramePacing();
         var garbage = new GarbageWatch();
+        var isDrawing = false;
+        // The last picture of a scene does not wait until the next one is built.
+        world.Stage.SceneEnded += _ => Show();
         window.Update();
         var isFirst = true;
         while (!world.HasQuit)
         {
-            world.Advance(pacing.Wait(window, world.Display.TargetFrameRate));
+            var passed = pacing.Wait(window, world.Display.TargetFrameRate);
+            world.Display.FrameWork = pacing.Worked;
+            world.Advance(passed);
+            Show();
             if (!window.IsMinimised && !world.Scenes.HasJustChanged)
             {
                 AwaitLight(world, scene, pages, window);
@@ -103,7 +109,12 @@ public static class DesktopGame
                 if (world.HasQuit)
                     break;
                 Draw(world, scene, pages);
-                window.Graphics.Swap();
+                isDrawing = true;
+                // Software drawing goes on by itself. When there is no time to lose, the next frame is prepared meanwhile.
+                if (window.Graphics.IsSoftware && pacing.IsLate)
+                    window.Graphics.Gl.Flush();
+                else
+                    Show();
             }
             if (isFirst && !world.Scenes.HasJustChanged)
             {
@@ -117,6 +128,18 @@ public static class DesktopGame
             sound.Update();
             garbage.Look();
             window.Update(window.IsMinimised ? MinimisedPause : 0);
+        }
+
+        void Show()
+        {
+            if (!isDrawing)
+                return;
+            isDrawing = false;
+            var start = Stopwatch.GetTimestamp();
+            window.Graphics.Swap();
+            // Here a graphics card waits for the display.
+            if (!window.Graphics.IsSoftware)
+                pacing.LeaveOut(Stopwatch.GetElapsedTime(start).TotalSeconds);
         }
     }
 

@@ -14,6 +14,16 @@ internal sealed class FramePacing
     private float highestRate = 60;
     private double next;
     private double last;
+    private double leftOut;
+
+    /// <summary>The last frame took longer than it may.</summary>
+    public bool IsLate { get; private set; }
+
+    /// <summary>The seconds that the last frame took without any waiting.</summary>
+    public float Worked { get; private set; }
+
+    /// <summary>Tells that so many seconds of this frame were spent waiting.</summary>
+    public void LeaveOut(double seconds) => leftOut += seconds;
 
     /// <summary>The refresh interval for the target rate, and the rate above which frames are delayed.</summary>
     public static (int Interval, float HighestRate) For(float refreshRate, int targetRate)
@@ -38,7 +48,9 @@ internal sealed class FramePacing
         }
 
         var now = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        if (now < next)
+        (Worked, leftOut) = ((float)(now - last - leftOut), 0);
+        IsLate = now >= next;
+        if (!IsLate)
         {
             SDL3.SDL_DelayPrecise((ulong)((next - now) * 1e9));
             now = Stopwatch.GetElapsedTime(start).TotalSeconds;

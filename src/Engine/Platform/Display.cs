@@ -46,6 +46,12 @@ public sealed class Display
 
     public int TargetFrameRate { get; set; } = 60;
 
+    /// <summary>
+    /// The seconds that the last frame took without waiting for the display: less than the time between two frames when this
+    /// computer could do more.
+    /// </summary>
+    public float FrameWork { get; set; }
+
     /// <summary>Chooses the resolution that is nearest to this height.</summary>
     public void SetResolution(int height) => RenderScale = height / (float)WindowSize.Height;
 

@@ -72,6 +72,6 @@ public static class GameSettings
     public static readonly Saved<float> FarthestSight = Saved.Number("DesiredFarClip");
     public static readonly Saved<bool> Particles = Saved.Switch("Particles_Mode", true);
 
-    /// <summary>The first start has chosen settings that suit this computer.</summary>
+    /// <summary>The game chooses the picture that suits this computer. Off once the player has changed it himself.</summary>
     public static readonly Saved<bool> IsFitted = Saved.Switch("AutoConfig");
 }

@@ -31,9 +31,15 @@ public sealed partial class OptionsController
         GameSettings.Reflections.Value = step;
     }
 
-    public bool IsPicture(int quality, int resolution) => (GameSettings.Quality.Value, GameSettings.Resolution.Value) == (quality, resolution);
+    /// <summary>The place on <see cref="PictureSteps.Line"/> that the settings make up; -1 when the player made up his own.</summary>
+    public static int PicturePlace => (GameSettings.EdgeSmoothing.Value, GameSettings.Reflections.Value) != (PictureSteps.SmoothingOf(GameSettings.Quality.Value), GameSettings.Quality.Value)
+        ? -1 : Array.FindIndex(PictureSteps.Line, one => (one.Quality, one.Resolution) == (GameSettings.Quality.Value, GameSettings.Resolution.Value));
 
-    public void SetResolution(int index) => GameSettings.Resolution.Value = index;
+    public void SetPicture(int place)
+    {
+        SetQuality(PictureSteps.Line[place].Quality);
+        GameSettings.Resolution.Value = PictureSteps.Line[place].Resolution;
+    }
 
     /// <summary>Applies the saved picture settings.</summary>
     public void ApplyQualitySettings()

@@ -9,14 +9,25 @@ public static class PictureSteps
     public const int Resolutions = 4;
     public const int FullResolution = Resolutions - 1;
 
-    /// <summary>The automatic choice does not go below this step; the player may.</summary>
-    public const int SmallestGoodResolution = 1;
+    /// <summary>
+    /// The pictures that are chosen by themselves, best first, and what a frame costs as a part of the first one's. They were
+    /// chosen side by side, in five rooms: fewer pixels harm less than missing glow, shine and shadows, and cost less. The last
+    /// one is still good; the player may go below it.
+    /// </summary>
+    public static readonly (int Quality, int Resolution, float Cost)[] Line = [(2, 3, 1), (1, 3, 0.7f), (1, 2, 0.45f), (1, 1, 0.32f)];
 
     /// <summary>As parts of the window's size.</summary>
     private static readonly float[] resolutions = [1 / 3f, 0.5f, 2 / 3f, 1];
 
     private static readonly int[] edgeSamples = [0, 1, 4, 8];
     private static readonly int[] reflectionSides = [0, 64, 256];
+
+    /// <summary>The best place on the line where a frame takes no longer than that, judged by how long it takes at another place.</summary>
+    public static int FindPlace(int from, float seconds, float longest)
+    {
+        var found = Array.FindIndex(Line, one => seconds * one.Cost / Line[from].Cost <= longest);
+        return found < 0 ? Line.Length - 1 : found;
+    }
 
     /// <summary>Sets the quality step and the smoothing and reflections that belong to it.</summary>
     public static void SetAll(GraphicsQuality picture, int step)

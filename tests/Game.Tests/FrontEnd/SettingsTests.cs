@@ -73,13 +73,14 @@ public sealed class SettingsTests
 
     [Theory]
     [InlineData(1 / 60f, 2, 3)]
-    [InlineData(1 / 20f, 0, 1)]
+    [InlineData(1 / 20f, 1, 1)]
     public void TheFirstStartFindsThePictureThatTheComputerCanHold(float frame, int quality, int resolution)
     {
         using var session = new Session(frame: frame);
         Assert.Equal((quality, resolution),
             (VelornSave.GetInt("Quality_Setting", -1, true), VelornSave.GetInt("Resolution_Index", -1, true)));
-        Assert.True(MenuController.GetInstance()!.m_pictureNotice.Object.ActiveInHierarchy);
+        // It is told, and later gone again.
+        Assert.NotEqual("", MenuController.GetInstance()!.m_pictureNotice.Text);
     }
 
     [Theory]

@@ -1,17 +1,20 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// At the first start, finds the best picture settings for this computer and shows a notice. Starts with an estimate
-/// from the hardware, then measures how long frames of the menu take.
+/// Finds the best picture settings for this computer: at the first start quickly, with a notice, starting with an estimate from
+/// the hardware. Unless the player chooses them himself, they are corrected later where a chapter or another start is slower
+/// or faster.
 /// </summary>
 public sealed partial class MenuController
 {
     /// <summary>In seconds. Slower is noticeable.</summary>
     private const float LongestFrame = 1 / 45f;
 
-    /// <summary>Skipped, because the first frames after a change prepare shaders and textures.</summary>
-    private const int UnmeasuredFrames = 20;
-    private const int MeasuredFrames = 40;
+    /// <summary>The same for what was good enough before.</summary>
+    private const float LongestLaterFrame = 1 / 33f;
+
+    /// <summary>Medians in a row that must be too slow before the picture is changed in play.</summary>
+    private const int Patience = 3;
 
     private const float NoticeStays = 8;
 
@@ -19,60 +22,66 @@ public sealed partial class MenuController
 
     private void CheckDeviceCapabilities()
     {
-        if (GameSettings.IsFitted.IsSet || OptionsController.Instance is not { } settings)
+        StopRoutine(nameof(FitPicture));
+        if (OptionsController.Instance is not { } settings || GameSettings.IsFitted is { IsSet: true, Value: false })
             return;
-        GameSettings.IsFitted.Value = true;
-        StartRoutine(CheckDeviceCapabilitiesRoutine(settings));
+        StartRoutine(FitPicture(settings, isFirst: !GameSettings.IsFitted.IsSet));
     }
 
-    private IEnumerator<Wait> CheckDeviceCapabilitiesRoutine(OptionsController settings)
+    private IEnumerator<Wait> FitPicture(OptionsController settings, bool isFirst)
     {
+        GameSettings.IsFitted.Value = true;
         yield return Wait.Seconds(0.25f);
-        var quality = ClassifyDevice();
-        var resolution = PictureSteps.FullResolution;
-        settings.SetQuality(quality);
-        settings.SetResolution(resolution);
-        var times = new float[MeasuredFrames];
+        if (isFirst)
+            settings.SetPicture(ClassifyDevice());
+        var (scene, fitting) = (World.Scenes.Active, new PictureFitting(OptionsController.PicturePlace));
         while (true)
         {
-            for (var frame = -UnmeasuredFrames; frame < MeasuredFrames; frame++)
-            {
-                yield return Wait.NextFrame;
-                // The game runs slower in the background, so this would measure nothing.
-                if (!World.Display.IsFocused)
-                    frame = -UnmeasuredFrames;
-                else if (frame >= 0)
-                    times[frame] = Time.RealDelta;
-            }
-            // Stop when the player changes the settings himself.
-            if (!settings.IsPicture(quality, resolution))
-                yield break;
-            Array.Sort(times);
-            if (times[MeasuredFrames / 2] <= LongestFrame || resolution == PictureSteps.SmallestGoodResolution)
+            // Until the player makes up his own.
+            if (OptionsController.PicturePlace is var place && (place < 0 || place != fitting.Place))
                 break;
-            if (quality > 0)
-                settings.SetQuality(--quality);
-            else
-                settings.SetResolution(--resolution);
+            yield return Wait.NextFrame;
+            // The game runs slower in the background, so this would measure nothing.
+            if (!World.Display.IsFocused)
+                fitting.StartAgain();
+            else if (OptionsController.PicturePlace == fitting.Place && HasChanged())
+                settings.SetPicture(fitting.Place);
+            if (isFirst && (fitting.IsSettled || IsInGame))
+            {
+                isFirst = false;
+                Log.Info($"Picture {fitting.Place} of {PictureSteps.Line.Length - 1}");
+                // Over a chapter it would cover the first spoken line.
+                if (!IsInGame)
+                    StartRoutine(ShowPictureNotice());
+            }
         }
-        Log.Info($"Picture quality {quality}, resolution {resolution}");
-        // Over a chapter it would cover the first spoken line.
-        if (IsInGame)
-            yield break;
-        m_pictureNotice.Text = Utils.GetLoc("PictureChosen", Utils.GetLoc("QualityLevel_" + quality));
+        GameSettings.IsFitted.Value = false;
+
+        bool HasChanged()
+        {
+            if (World.Scenes.Active == scene)
+                return fitting.Take(Time.RealDelta, World.Display.FrameWork, isFirst ? LongestFrame : LongestLaterFrame, isFirst ? 1 : Patience);
+            scene = World.Scenes.Active;
+            return fitting.BeginScene();
+        }
+    }
+
+    private IEnumerator<Wait> ShowPictureNotice()
+    {
+        m_pictureNotice.Text = Utils.GetLoc("PictureChosen", Utils.GetLoc("QualityLevel_" + GameSettings.Quality.Value));
         m_pictureNotice.Object.Parent!.Appear(0.5f);
         for (var end = Time.RealNow + NoticeStays; Time.RealNow < end && !IsInGame;)
             yield return Wait.NextFrame;
         m_pictureNotice.Object.Parent!.Disappear(0.5f);
     }
 
-    /// <summary>An estimate from the number of cores and the memory. It may be too high.</summary>
+    /// <summary>An estimate from the memory and the processor, as a place on the line. It may be too good.</summary>
     private static int ClassifyDevice()
     {
         var (graphics, memory, speed) = (SystemInfo.GraphicsMegabytes, SystemInfo.MemoryMegabytes, SystemInfo.ProcessorMegahertz);
         Log.Info($"RAM: {memory}, Video RAM: {graphics}, Processor: {speed}, Graphics Card Name: {SystemInfo.GraphicsDevice}");
-        return graphics <= 128 || memory < 500 || speed < 1000 ? 0
+        return graphics <= 128 || memory < 500 || speed < 1000 ? 2
             : graphics < 300 || memory < 768 || speed < 1100 ? 1
-            : 2;
+            : 0;
     }
 }
