@@ -28,8 +28,8 @@ def make():
     speed = curve(seconds, (0, 0.2), (0.7, 0.75), (1.5, 1), (seconds, 1))
     x = whirr(speed, seconds) + 0.12 * band(noise(seconds), 200, 1200)
     x *= curve(seconds, (0, 0), (0.15, 0.4), (1.5, 1), (3.4, 1), (seconds, 0))
-    place(x, modes(0.5, [(98, 1, 0.05), (233, 0.6, 0.04), (610, 0.25, 0.02)]), 0, 0.8)
-    save("Sounds/Devices/GeneratorStarts", x, 0.34)
+    place(x, modes(0.5, [(98, 1, 0.05), (233, 0.6, 0.04), (610, 0.25, 0.02)]), 0, 0.5)
+    save("Sounds/Devices/GeneratorStarts", x, 0.55)
 
     speed = curve(2.6, (0, 1), (0.6, 0.6), (2.6, 0.12))
     x = whirr(speed, 2.6) * curve(2.6, (0, 1), (2.6, 0))

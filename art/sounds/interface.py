@@ -30,8 +30,8 @@ def make():
     place(low, tone(73.4, 0.5, [1, 0.5, 0.3, 0.2]) * decay(0.5, 0.08), 0, 0.4)
     save("Sounds/Interface/NoticeBad", low, 0.18)
     # Scores change every few seconds.
-    save("Sounds/Interface/Score", place(tick(1175, 0.8), bell("D6", 0.1, 0.02, 0.3), 0.004, 0.3), 0.16)
-    save("Sounds/Interface/ScoreLost", place(tick(440), bell("D4", 0.12, 0.03, 0.8), 0.004, 0.4), 0.18)
+    save("Sounds/Interface/Score", place(tick(1175, 0.8), bell("D6", 0.1, 0.02, 0.3), 0.004, 0.3), 0.3)
+    save("Sounds/Interface/ScoreLost", place(tick(440), bell("D4", 0.12, 0.03, 0.8), 0.004, 0.4), 0.26)
 
     save("Sounds/Interface/PromptShow", bell("A5", 0.3, 0.035, 0.4), 0.16)
     save("Sounds/Interface/PromptHide", bell("E5", 0.25, 0.025, 0.3), 0.1)
@@ -40,12 +40,12 @@ def make():
         x = whoosh(0.4, 600, 3000, peak)
         place(x, phrase(notes, 0.06, 0.05, 0.3, 0.3), 0, 0.25)
         save(f"Sounds/Interface/Display{name}", x, 0.16)
-    save("Sounds/Interface/CardShow", room(phrase(["A4", "E5", "A5"], 0.07, 0.12, 0.4, 0.5), 0.6, 0.2), 0.3)
+    save("Sounds/Interface/CardShow", room(phrase(["A4", "E5", "A5"], 0.07, 0.12, 0.4, 0.5), 0.6, 0.2), 0.17)
     save("Sounds/Interface/CardHide", phrase(["A5", "E5"], 0.06, 0.06, 0.3, 0.3), 0.18)
     save("Sounds/Interface/BorderStart", phrase(["F4", "E4", "F4", "E4"], 0.14, 0.08, 1.6, 0.4), 0.45)
     save("Sounds/Interface/BorderTick", place(tick(660), bell("F4", 0.12, 0.05, 1.5), 0), 0.35)
     save("Sounds/Interface/BorderCancel", phrase(["E4", "A4"], 0.1, 0.12, 0.6, 0.5), 0.35)
-    save("Sounds/Interface/BorderReturn", room(place(whoosh(0.9, 200, 4000, 0.6), bell("D4", 0.9, 0.15), 0.5), 1, 0.3), 0.5)
+    save("Sounds/Interface/BorderReturn", room(place(whoosh(0.9, 200, 4000, 0.6), bell("D4", 0.9, 0.15), 0.5), 1, 0.3), 0.32)
 
 
 if __name__ == "__main__":

@@ -72,9 +72,9 @@ def make():
     save("Sounds/Events/FireOut", room(sputter(2.2, 0.7), 1.2, 0.16, 4000, width=False), 0.7)
     for i, pitch in enumerate((1, 1.12, 0.9)):
         save(f"Sounds/Events/PumpkinHop{i + 1}", room(knock(pitch), 0.6, 0.14, 2600, width=False), 0.5)
-    save("Sounds/Events/PumpkinBurst", room(burst(), 0.9, 0.16, 3200, width=False), 0.7)
-    save("Sounds/Events/PumpkinGlow", loop(glow(), 0.4), 0.4, looped=True)
-    save("Sounds/Events/PumpkinLaugh", room(giggle(), 2.2, 0.35, 2600), 0.55)
+    save("Sounds/Events/PumpkinBurst", room(burst(), 0.9, 0.16, 3200, width=False), 0.5)
+    save("Sounds/Events/PumpkinGlow", loop(glow(), 0.4), 0.3, looped=True)
+    save("Sounds/Events/PumpkinLaugh", room(giggle(), 2.2, 0.35, 2600), 0.4)
     save("Sounds/Events/Lost", room(peal(("D4", "A3", "F3", "D3"), 0.3), 2, 0.3, 3000), 0.55)
     save("Sounds/Events/BellRight", room(bell("A4"), 1.8, 0.25, 5200), 0.5)
     save("Sounds/Events/BellOther", room(peal(("F4", "D4"), 0.14), 1.8, 0.25, 3200), 0.5)

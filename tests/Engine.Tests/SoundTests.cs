@@ -83,6 +83,16 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_loop_that_begins_in_the_middle_of_a_wave_does_not_tick()
+    {
+        source.Loop = true;
+        source.Play(Level(1));
+        Advance(0.2f);
+        Assert.InRange(LargestStep(), 0, 0.01f);
+        Assert.Equal((0.5f, 0.5f), Now);
+    }
+
+    [Fact]
     public void Comes_from_its_place_and_fades_with_the_distance()
     {
         source.Is3D = true;

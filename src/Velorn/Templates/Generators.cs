@@ -92,7 +92,8 @@ public static class Generators
         var restart = game.generatorRestartInterface;
         (restart.okSound, restart.badSound) = (game.winSound, game.wrongSound);
         // It runs up as soon as the page says so, until its hum takes over.
-        (restart.startSource, restart.startSound, generator.turnOnSound) = (generator.idleAudioSource, Sound("GeneratorStarts"), null);
+        (restart.startSource, restart.startSound, generator.turnOnSound) = (generator.hitAudioSource, Sound("GeneratorStarts"), null);
+        generator.hitAudioSource!.Group = SoundGroup.Signals;
         return game;
     }
 

@@ -101,6 +101,31 @@ public sealed class DialogTests : PlayerTest
     }
 
     [Fact]
+    public void EffectsGlideDownWhileDangersStayInTheEar()
+    {
+        Pass(2);
+        float Effects() => World.Sound.Levels[SoundLevels.Effects];
+        float Signals() => World.Sound.Levels[SoundLevels.Signals];
+        var before = Effects();
+        Player.PlayDialog(["Long"], 0, true, false);
+        Pass(0.2f);
+        Assert.InRange(Effects(), before - 4.5f, before - 1);
+        Pass(1);
+        Assert.Equal((SoundLevels.FromSlider(0.3f), before - 3), (Effects(), Signals()));
+        Hud.CancelPlayRequestForDialogs(["Long"]);
+        Pass(0.2f);
+        Assert.InRange(Effects(), SoundLevels.FromSlider(0.3f) + 1, before - 1);
+        // A pause silences all of it at once, and brings all of it back.
+        Player.SetPause(true);
+        Assert.Equal((SoundLevels.Silence, SoundLevels.Silence), (Effects(), Signals()));
+        Pass(0.5f);
+        Assert.Equal(SoundLevels.Silence, Effects());
+        Player.SetPause(false);
+        Pass(0.1f);
+        Assert.Equal((before, before), (Effects(), Signals()));
+    }
+
+    [Fact]
     public void AnInterruptionTakesTheFloor()
     {
         Player.PlayDialog(["Long", "A"], 0, true, false);
