@@ -34,6 +34,24 @@ public sealed class HudTests : PlayerTest
     }
 
     [Fact]
+    public void AKeyNeverCoversANotice()
+    {
+        var thing = new SceneObject("Thing");
+        Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 60);
+        Pass(1);
+        Assert.True(Hud.notificationPanel.Object.ActiveInHierarchy);
+        var eye = Player.gameCamera;
+        for (var height = -1f; height < 3; height += 0.1f)
+        {
+            thing.Position = eye.Position + eye.Forward * 4 + new Vector3(0, height, 0);
+            Hud.ShowInteractionSign("Take", "default", thing);
+            Pass(0.3f);
+            var (notice, sign) = (Hud.notificationBackground.Object, Hud.interactionPanel);
+            Assert.True(MathF.Abs(notice.ToLocal(sign.Position).Y) > Hud.notificationBackground.Height / 2 + 60, $"At {height} m");
+        }
+    }
+
+    [Fact]
     public void TheChapterCardFollowsTheLanguage()
     {
         Hud.ShowChapterText();
