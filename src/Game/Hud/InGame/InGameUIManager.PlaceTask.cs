@@ -27,12 +27,15 @@ public sealed partial class InGameUIManager
     /// <summary>At the next checkpoint the new task replaces the old one, and what was told in an earlier room.</summary>
     public void UpdatePlaceTask()
     {
+        var isRead = currentlyActiveObjectives.Count > 0 && HasAtLeastOneObjectiveVisible();
         if (World.Texts.Has(TaskOfPlace()))
         {
             foreach (var objective in currentlyActiveObjectives.ToArray())
                 WithdrawObjective(objective);
             CheckMarkersToRemove();
         }
+        if (isRead)
+            ShowPlaceTask(6);
         if (placeTask is { currentlyDisplayed: true })
             placeTask.SetLocalizedKey(KeyOfPlaceTask());
     }
