@@ -114,7 +114,8 @@ def make():
 
     wet = hall(score.sent, 6, 0.8)[:, :samples(LENGTH)]
     whole = band(score.out[:, :samples(LENGTH)] + 0.55 * wet, 28)
-    whole *= curve(LENGTH, (0, 1), (46, 1), (LENGTH, 0)) ** 1.3
+    # A hand on the fader: a film is heard in a quiet room, but not every room is quiet.
+    whole *= curve(LENGTH, (0, 1.35), (12, 1.15), (25, 1.3), (30.5, 0.9), (41, 0.9), (44, 1.1), (47, 1), (LENGTH, 0)) ** 1.3
     save("Music/GoodMorning", at_loudness(whole, -16, 0.85), None, quality=5)
 
 

@@ -15,7 +15,7 @@ public sealed class DeviceCameraController : Component
     private const float SilenceTime = 100;
 
     /// <summary>How much louder its music is than that of the game, which has more to tell by other sounds.</summary>
-    private const float MusicRise = 5;
+    private const float MusicRise = 4;
 
     /// <summary>Seconds of black silence before the menu.</summary>
     private const float LastSilence = 3;
