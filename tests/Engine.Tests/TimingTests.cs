@@ -60,6 +60,35 @@ public sealed class TimingTests : IDisposable
         Assert.False(world.Background.IsBusy);
     }
 
+    /// <summary>A slow disk holds up nobody, and of several writes the last one stays.</summary>
+    [Fact]
+    public void Work_on_files_goes_on_beside_the_game_in_its_order()
+    {
+        using var world = new World();
+        world.Files.IsAtOnce = false;
+        using var disk = new ManualResetEventSlim();
+        var (written, told) = (new List<int>(), new List<int>());
+        for (var i = 0; i < 20; i++)
+        {
+            var number = i;
+            world.Files.Run(() =>
+            {
+                if (number == 0)
+                    disk.Wait();
+                written.Add(number);
+                return number;
+            }, told.Add);
+        }
+        world.Advance(0.1f);
+        Assert.Empty(told);
+        disk.Set();
+        world.Files.Wait();
+        Assert.Equal(Enumerable.Range(0, 20), written);
+        Assert.Empty(told);
+        world.Advance(0.1f);
+        Assert.Equal(written, told);
+    }
+
     [Fact]
     public void Shared_work_does_everything_once_and_tells_what_went_wrong()
     {

@@ -336,6 +336,12 @@ public sealed class PlayersTests : GameTest
         label.ForceRefresh();
         Pass(0.1f);
         Assert.Equal(150_000, label.highestValue);
+
+        // The next player has none yet.
+        ChangeTo(null);
+        label.ForceRefresh();
+        Pass(0.1f);
+        Assert.Equal(-1, label.highestValue);
     }
 
     [Fact]

@@ -40,6 +40,7 @@ public sealed partial class MenuController
     private void StartWhenFinishedLoading()
     {
         HotChapterLoad = false;
+        CheckSeason();
         Initialize();
         GameProgress.MostAmmo.SaveDefault();
         GameSettings.SensitivityX.SaveDefault();
