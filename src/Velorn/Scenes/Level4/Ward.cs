@@ -119,15 +119,15 @@ internal static class Ward
         card.Detail("Board", Shapes.BevelledBox(0.66f, 0.42f, 0.02f, 0.006f), Natural.DarkWood);
         var sheet = new SceneObject("Sheet", card) { LocalPosition = new(0, 0, 0.014f), LocalAngles = new(0, 180, 0), LocalScale = new(0.002f) };
         sheet.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (300, 180, paper, 0.75f));
-        var name = Write("Player", 40, 24);
+        var name = Write("Player", 36, 27);
         name.Object.Add<PlayerName>();
-        var age = Write("Age", -26, 72);
+        var age = Write("Age", -32, 66);
         age.Object.Add<PlayerAgeLabel>(years => years.label = age);
 
         var bear = room.Group("Bear", new(2.3f, 0.78f, 15.4f), -70);
         foreach (var (at, size) in (ReadOnlySpan<(Vector3, float)>)[(new(0, 0, 0), 0.11f), (new(0, 0.16f, 0), 0.085f), (new(-0.06f, 0.23f, 0), 0.03f),
             (new(0.06f, 0.23f, 0), 0.03f), (new(-0.08f, -0.05f, 0.09f), 0.045f), (new(0.08f, -0.05f, 0.09f), 0.045f)])
-            bear.Moving("Part", Shapes.Sphere(size, 16), Natural.Wood, at);
+            bear.Moving("Part", Shapes.Sphere(size, 16), Natural.Wood, at).Get<MeshRenderer>()!.CastsShadows = size > 0.1f;
         bear.Moving("Nose", Shapes.Sphere(0.02f, 10), Natural.DarkWood, new(0, 0.15f, 0.085f));
         bear.Add<DisableIfOlderThan>();
         var books = room.Group("Books", new(2.3f, 0.69f, 15.4f), 20);
@@ -137,7 +137,7 @@ internal static class Ward
 
         Label Write(string part, float y, float size)
         {
-            var label = sheet.AddLabel(part, "", new Vector2(280, 80), new Vector2(0, y));
+            var label = sheet.AddLabel(part, "", new Vector2(280, 100), new Vector2(0, y));
             (label.FontSize, label.Colour, label.Overflow) = (size, Theme.Ink, TextOverflow.Shrink);
             return label;
         }
