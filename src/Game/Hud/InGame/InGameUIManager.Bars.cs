@@ -11,6 +11,7 @@ public sealed partial class InGameUIManager
     /// <summary>Its height is animated when it opens and closes.</summary>
     public SceneObject healthObject = null!;
     public ProgressBar healthSlider = null!;
+    public Sprite healthSign = null!;
     public SceneObject fuelObject = null!;
     public ProgressBar fuelSlider = null!;
 
@@ -79,7 +80,7 @@ public sealed partial class InGameUIManager
         if (healthObject.Active)
         {
             healthSlider.Value = player.hpToShow * 100 / player.health.Full;
-            healthSlider.Foreground!.Colour = player.health.IsLow() ? Theme.Vermilion : Theme.Bone;
+            healthSign.Colour = healthSlider.Foreground!.Colour = player.health.IsLow() ? Theme.Vermilion : Theme.Bone;
         }
         if (!fuelBarDisplayed)
             return;

@@ -49,8 +49,10 @@ public sealed partial class GUIController
         HarmSides.Draw(draw);
         if (!showHurtImage)
             return;
+        // The bar that tells what is left is read over it. A death's black screen must not cover it, though.
+        draw.LiesBelow = Controls.Instance is { alive: true };
         draw.Tint = Colour.White.WithAlpha(hurtImageAlpha);
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), hurtImageToShow);
-        draw.Tint = Colour.White;
+        (draw.Tint, draw.LiesBelow) = (Colour.White, false);
     }
 }

@@ -9,6 +9,7 @@ public static partial class HudTemplate
     private static void AddBars(InGameUIManager manager, HudPlaces places)
     {
         (manager.healthObject, manager.healthSlider) = AddBar("Health", 16);
+        manager.healthSign = manager.healthObject.FindChild("Sign")!.Get<Sprite>()!;
         (manager.fuelObject, manager.fuelSlider) = AddBar("Fuel", 74);
 
         (SceneObject, ProgressBar) AddBar(string name, float y)
