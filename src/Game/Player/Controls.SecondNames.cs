@@ -54,6 +54,9 @@ public sealed partial class Controls
     public bool GetJetPackPosession() => belongings.HasJetPack;
     public bool IsInJetpackSequence() => jetpack.IsFlying;
 
+    public void UpdateVolumesFromSave() => VolumeSetting.ApplyAll(World);
+    public void CheckMusicParameters() => BeginMusic();
+
     // Carrying
     public void SetHasPandoraBox(bool state) => belongings.HasPandoraBox = state;
     public void SetHasLog(bool state) => belongings.HasLog = state;

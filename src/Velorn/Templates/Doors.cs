@@ -59,7 +59,8 @@ public static class Doors
     /// <summary>Opens for the player and closes behind him.</summary>
     public static PorteScript Automatic(SceneObject parent, Vector3 at, float yaw = 0, string name = "Door")
     {
-        var door = Build(parent, name + " Auto", at, yaw, Inner, Clear, isGlass: false);
+        var door = Build(parent, name, at, yaw, Inner, Clear, isGlass: false);
+        door.isAutomatic = true;
         // Without the tag that marks locked doors it is green from the start.
         door.Object.Tag = "Untagged";
         door.activationTrigger = door.Object.Trigger(Device.ActivateTrigger, "Untagged", new(-Inner / 2, 0, -1.8f), new(Inner / 2, 2, 1.8f));

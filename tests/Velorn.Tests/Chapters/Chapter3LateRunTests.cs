@@ -49,22 +49,24 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.True(GUIController.Instance!.Exists() && robot.Player.IsAlive());
     }
 
-    /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the world's.</summary>
+    /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the room's.</summary>
     [Theory]
-    [InlineData("Signals", 6.5f, 0, 351.5f, 33, 385)]
-    [InlineData("Signals", 32.5f, 3, 395.5f, 6, 429)]
-    [InlineData("Lightways", 0, 0, 433, 0, 492)]
-    [InlineData("Lightways", 3.5f, 0, 449, 3.5f, 484)]
-    [InlineData("Organ", 0, 0, 494, 0, 590)]
-    [InlineData("Dynamos", -8, 0, 618, -18, 618)]
-    [InlineData("Dynamos2", 0, 0, 630, 0, 642)]
+    [InlineData("Signals", 6.5f, 0, 11.5f, 33, 45)]
+    [InlineData("Signals", 32.5f, 3, 55.5f, 6, 89)]
+    [InlineData("Lightways", 0, 0, -9, 0, 50)]
+    [InlineData("Lightways", 3.5f, 0, 7, 3.5f, 42)]
+    [InlineData("Organ", 0, 0, 4.7f, 0, 100.7f)]
+    [InlineData("Dynamos", -8, 0, 22, -18, 22)]
+    [InlineData("Dynamos2", 0, 0, 34, 0, 46)]
     public void NobodyFliesPast(string checkpoint, float x, float y, float z, float toX, float toZ)
     {
         Load(checkpoint);
         var player = robot.Player;
-        player.Object.Position = new Vector3(x, y + PlayerTemplate.Height / 2 + 0.05f, z);
+        var room = World.Find("LevelDesign/" + checkpoint.TrimEnd('2'))!;
+        player.Object.Position = room.ToWorld(new(x, y + PlayerTemplate.Height / 2 + 0.05f, z));
         robot.Pass(6.5f);
-        var goal = new Vector2(toX, toZ);
+        var end = room.ToWorld(new(toX, 0, toZ));
+        var goal = new Vector2(end.X, end.Z);
         float Left() => Vector2.Distance(goal, new(player.Object.Position.X, player.Object.Position.Z));
         robot.Face(goal);
         var feed = World.Input.Feed;
@@ -84,9 +86,11 @@ public sealed class Chapter3LateRunTests : GameTest
     public void TheStairIsShutWhileAMachineRuns()
     {
         Load("Dynamos3");
-        foreach (var z in (ReadOnlySpan<float>)[607, 599, 602])
+        var room = World.Find("LevelDesign/Dynamos")!;
+        foreach (var z in (ReadOnlySpan<float>)[11, 3, 6])
         {
-            robot.WalkTo(0, z, jumpsAt: 1);
+            var place = room.ToWorld(new(0, 0, z));
+            robot.WalkTo(place.X, place.Z, jumpsAt: 1);
             Assert.InRange(robot.Player.Object.Position.Y, 0.5f, 3);
         }
     }

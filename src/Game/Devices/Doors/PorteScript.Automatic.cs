@@ -5,6 +5,10 @@ public sealed partial class PorteScript
 {
     /// <summary>The child volume that opens it, and its collider.</summary>
     public SceneObject? activationTrigger;
+
+    /// <summary>It is green even when closed, as is a door with "Auto" or "ShaftDoor" in its name.</summary>
+    public bool isAutomatic;
+
     public BoxCollider? activationTriggerCollider;
 
     /// <summary>The door is open while all of these plates are down.</summary>
@@ -19,8 +23,7 @@ public sealed partial class PorteScript
 
     private bool IsTriggerLive => activationTrigger is { ActiveInHierarchy: true } && GetActivationTriggerColliderState();
 
-    /// <summary>An automatic door is green even when closed.</summary>
-    private bool IsLiveAutomatic => (Object.Name.Contains("Auto") || Object.Name.Contains("ShaftDoor")) && IsTriggerLive;
+    private bool IsLiveAutomatic => isAutomatic && IsTriggerLive;
 
     public bool GetActivationTriggerColliderState() => activationTriggerCollider is { Enabled: true };
 

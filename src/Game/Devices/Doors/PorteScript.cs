@@ -35,6 +35,9 @@ public sealed partial class PorteScript : KineEventTarget
     /// <summary>Opens this many seconds after its start; 0 for never.</summary>
     public float openIn;
 
+    /// <summary>It opens early for whoever skips the story's beginning, as does a door of the name "PorteDebut".</summary>
+    public bool isFirstOfChapter;
+
     public ParticleSystem? m_particles;
     public AudioSource? m_audioSource;
     public AudioClip? openSound;
@@ -67,8 +70,8 @@ public sealed partial class PorteScript : KineEventTarget
         FindRenderers();
         if (openIn != 0)
         {
-            var isFirstOfChapter = Object.Name == "PorteDebut" && (OptionsController.disableCutscenes || OptionsController.speedRunMode);
-            CallLater(nameof(Activate), isFirstOfChapter ? 1 : openIn);
+            isFirstOfChapter |= Object.Name == "PorteDebut";
+            CallLater(nameof(Activate), isFirstOfChapter && (OptionsController.disableCutscenes || OptionsController.speedRunMode) ? 1 : openIn);
         }
         if (isSetInEditor)
             return;
@@ -255,6 +258,7 @@ public sealed partial class PorteScript : KineEventTarget
 
     private void FindParts()
     {
+        isAutomatic |= Object.Name.Contains("Auto") || Object.Name.Contains("ShaftDoor");
         m_particles ??= Object.GetInChildren<ParticleSystem>(includeInactive: true);
         doorMesh ??= Object.FindChild("Mesh");
         activationTrigger ??= Object.FindChild(ActivateTrigger);

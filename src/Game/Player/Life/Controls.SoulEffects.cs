@@ -18,13 +18,4 @@ public sealed partial class Controls
             soulEffects.EndAtOnce();
         return soulEffects.IsActive;
     }
-
-    private void RestoreSoulEffects()
-    {
-        soulEffects.IsActive = false;
-        if (Journey.Loadout.HasFlag(Loadout.SoulEffects))
-            StartRoutine(soulEffects.Restore());
-        else if (Journey.Level.Start.HasFlag(Loadout.SoulEffects))
-            SoulEffects.ReturnTouchHelp();
-    }
 }

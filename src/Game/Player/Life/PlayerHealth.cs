@@ -41,6 +41,20 @@ public sealed class PlayerHealth(Controls player)
     /// <summary>The health as it is shown: whole points, rounded up.</summary>
     public float Whole => MathF.Ceiling(Points);
 
+    /// <summary>As the journey left him.</summary>
+    public void Begin(Journey journey)
+    {
+        var isNewGame = Controls.IsLaunchingNewGame;
+        Lives = true;
+        Low = 34;
+        Points = Full;
+        if (journey.Level.IsStory && !Session.IsSingleChapter && !isNewGame)
+            player.RestoreHealthFromSave();
+        Shown = Points;
+        BarSeconds = BarDuration;
+        IsBarShown = !isNewGame && !(journey.Level.BeginsStory && Level.IsFirstRoom(journey.Checkpoint));
+    }
+
     private static InGameUIManager Hud => Controls.Hud;
 
     private Clock Time => player.World.Time;

@@ -44,6 +44,15 @@ internal sealed class JetpackFlight(Controls player)
 
     private Clock Time => player.World.Time;
 
+    /// <summary>A full tank, and the jetpack itself if the journey gave it to him.</summary>
+    public void Begin(Journey journey)
+    {
+        Sounds = player.view.Head.FindChild("JetPackAudio");
+        Tank.Remaining = Tank.Capacity = Controls.m_defaultJetpackDuration;
+        if (journey.Loadout.HasFlag(Loadout.JetPack))
+            player.ActivateJetPack(false, false);
+    }
+
     public void BeginFrame() => HasJustStopped = false;
 
     /// <summary>Thrust starts in the next step.</summary>

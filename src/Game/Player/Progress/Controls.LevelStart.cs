@@ -1,9 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>
-/// Sets up the level when it starts: the player's place, his equipment, his settings, and the chapter's own
-/// set-up.
-/// </summary>
+/// <summary>How a level starts, in four phases: the player's place, his belongings, his settings, the HUD.</summary>
 public sealed partial class Controls
 {
     /// <summary>The player stands at his start. He meets no volumes before that.</summary>
@@ -11,7 +8,7 @@ public sealed partial class Controls
 
     internal int currentDialogID;
 
-    private static bool IsLaunchingNewGame => FrontEnd != null && Session.IsNewGame;
+    internal static bool IsLaunchingNewGame => FrontEnd != null && Session.IsNewGame;
 
     private string SceneName => World.Scenes.Active.Name;
 
@@ -19,61 +16,83 @@ public sealed partial class Controls
 
     private void StartLevel()
     {
-        Session.IsChangingLevel = PlayTimes.Current.AreFinal = false;
-        PlayTimes.Current.MayResume = true;
-        developerMode.End();
-        hints.Clear();
-        hints.RemoveHelpPage();
-        health.Low = 34;
-        TakeStoredOptions();
-        // Load them first, because entering a level can save the times.
-        PlayTimes.Current.LoadPlaying();
         // When a level starts without the menus, it needs a moment longer.
         CallLater(nameof(OnInitialized), Session.HadMenu ? 0.2f : 1);
-        FrontEnd?.EnterGame();
-        buttons.FindPause();
-        ResumeCountingSeconds();
-
-        ResetForLevel();
-        defaultFarClipValue = view.Camera.FarPlane;
-        FindParts();
-        if (!IsInMenuScene)
-            InitializeLevel();
-        RestoreInventory();
-        RestoreSoundSwitch();
-        ShowHudOfLevel();
-        RestoreSoulEffects();
-        World.Input.CapturesPointer = true;
-        InGameUIManager.m_reduceVolumeDuringDialogs = true;
-        RestoreStrength();
-        ApplySettings();
-        DestroyPreviousCheckpoints();
-        if (!IsLaunchingNewGame)
-            RestoreAmmoFromSave();
-        PlayTimes.Current.Load(IsInStory);
-        if (Journey.Level.BeginsStory)
-            gunController?.RefreshTaserColorSet();
-        CheckAutoAimAchievementEligibility();
-        SaveTimeValues();
-        ShowTaserButton();
+        TakePlace();
+        TakeBelongings();
+        TakeSettings();
+        BeginHud();
         if (Journey.HasLostPlace)
             FrontEnd?.NotifyLostPlace();
     }
 
-    /// <summary>Resets the player: alive, healthy, standing still with empty hands.</summary>
-    private void ResetForLevel()
+    /// <summary>He stands where the journey goes on: alive, free, and with empty hands.</summary>
+    private void TakePlace()
     {
-        dialogOnPause = control.IsPaused = false;
-        belongings.HasTaser = belongings.IsTaserOut = belongings.HoldsCube = false;
-        health.Lives = health.IsBarShown = true;
-        currentDialogID = 0;
-        health.BarSeconds = PlayerHealth.BarDuration;
+        var times = PlayTimes.Current;
+        Session.IsChangingLevel = times.AreFinal = false;
+        times.MayResume = true;
+        // Load them first, because entering a level can save the times.
+        times.LoadPlaying();
+        FrontEnd?.EnterGame();
+        ResumeCountingSeconds();
+        developerMode.End();
+        hints.Clear();
+        hints.RemoveHelpPage();
+        FindParts();
+        dialogOnPause = control.IsPaused = belongings.HoldsCube = false;
+        World.Input.CapturesPointer = true;
         Time.Scale = 1;
-        jetpack.Tank.Remaining = jetpack.Tank.Capacity = m_defaultJetpackDuration;
-        health.Shown = health.Points = health.Full;
         finalMovement = Vector3.Zero;
         walk.TakeNormalSpeed();
         fingers.DivideScreen();
+        health.Begin(Journey);
+
+        if (!IsInMenuScene)
+            InitializeLevel();
+        DestroyPreviousCheckpoints();
+        times.Load(IsInStory);
+        SaveTimeValues();
+    }
+
+    /// <summary>What the journey has given to him, and taken from him.</summary>
+    private void TakeBelongings()
+    {
+        BeginTaser();
+        jetpack.Begin(Journey);
+        belongings.HasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
+        RestoreSkill(GameProgress.HasSprint, ActivateSprint, DisableSprint);
+        RestoreSkill(GameProgress.HasDodge, ActivateDodge, null);
+        currentDialogID = GameProgress.IsNewGame.Value ? 0 : GameProgress.Dialog.Value;
+        soulEffects.IsActive = false;
+        if (Journey.Loadout.HasFlag(Loadout.SoulEffects))
+            StartRoutine(soulEffects.Restore());
+    }
+
+    private void TakeSettings()
+    {
+        loudness.Begin();
+        BeginMusic();
+        aimAssist.Leave();
+        CheckAutoAimAchievementEligibility();
+        view.TakeSensitivity();
+        defaultFarClipValue = view.Camera.FarPlane;
+        if (soulEffects.HasOverlay)
+            view.Camera.FieldOfView = GameSettings.FieldOfView.Value;
+        UpdateVideoSettingsFromSave();
+    }
+
+    private void BeginHud()
+    {
+        if (OptionsController.speedRunMode)
+            Hud.UpdateLBDisplayFromMenu();
+        buttons.FindPause();
+        Hud.Init();
+        DeleteWidgetFade();
+        if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
+            SoulEffects.ReturnTouchHelp();
+        Hud.EnterPauseMode(false);
+        ShowTaserButton();
     }
 
     /// <summary>The level is ready: the player can move, and the sound effects fade in.</summary>
@@ -99,34 +118,12 @@ public sealed partial class Controls
             one.FirstInitAfterLevelLoad();
     }
 
-    private static void TakeStoredOptions()
-    {
-        if (OptionsController.speedRunMode)
-            Hud.UpdateLBDisplayFromMenu();
-    }
-
     private void FindParts()
     {
         gun = view.Head.FindChild("Gun");
         gunController = gun?.Get<GunController>();
         gunLineRenderer ??= gunController?.laser;
         guiController = World.Find("GUI")?.Get<GUIController>();
-        jetpack.Sounds = view.Head.FindChild("JetPackAudio");
-    }
-
-    private void RestoreInventory()
-    {
-        if (Journey.Loadout.HasFlag(Loadout.Taser))
-            ActivateWeapon();
-        else
-            DeactivateGunNow();
-        if (Journey.Loadout.HasFlag(Loadout.JetPack))
-            ActivateJetPack(false, false);
-        belongings.HasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
-        RestoreSkill(GameProgress.HasSprint, ActivateSprint, DisableSprint);
-        RestoreSkill(GameProgress.HasDodge, ActivateDodge, null);
-        if (!GameProgress.IsNewGame.Value)
-            currentDialogID = GameProgress.Dialog.Value;
     }
 
     private static void RestoreSkill(Saved<bool> skill, Action activate, Action? disable)
@@ -140,54 +137,7 @@ public sealed partial class Controls
         disable?.Invoke();
     }
 
-    private void RestoreSoundSwitch()
-    {
-        var isOn = GameSettings.Sound.Value;
-        World.Sound.Volume = isOn ? 1 : 0;
-        if (isOn)
-            GameSettings.Sound.Value = true;
-        else
-            GameSettings.OldVolume.Value = 0;
-    }
-
-    private void ShowHudOfLevel()
-    {
-        health.IsBarShown = !IsLaunchingNewGame && !(Journey.Level.BeginsStory && Level.IsFirstRoom(Journey.Checkpoint));
-        Hud.Init();
-        if (soulEffects.HasOverlay)
-            view.Camera.FieldOfView = GameSettings.FieldOfView.Value;
-        DeleteWidgetFade();
-    }
-
-    private void RestoreStrength()
-    {
-        health.Points = health.Full;
-        if (IsInStory && !Session.IsSingleChapter && !IsLaunchingNewGame)
-        {
-            RestoreHealthFromPreviousLevelSave();
-            RestoreHealthFromSave();
-        }
-        health.Shown = health.Points;
-        jetpack.Tank.Remaining = jetpack.Tank.Capacity;
-        view.FieldOfView = view.Camera.FieldOfView;
-    }
-
-    private void ApplySettings()
-    {
-        SetPreviousSFXVolume(GetDefaultSFXVolume());
-        aimAssist.Leave();
-        view.TakeSensitivity();
-        UpdateVolumesFromSave();
-        // The effects fade in when the level is ready.
-        loudness.SilenceEffects();
-        Hud.EnterPauseMode(false);
-        CheckMusicParameters();
-        UpdateVideoSettingsFromSave();
-    }
-
-    public void UpdateVolumesFromSave() => VolumeSetting.ApplyAll(World);
-
-    public void CheckMusicParameters()
+    private void BeginMusic()
     {
         MusicManager.Instance.Init();
         MusicManager.Instance.SetCurrentLevelNormalMusic(m_levelNormalMusicClip, 1.5f, false);

@@ -22,13 +22,9 @@ public sealed partial class Controls
         PrepareChapter();
         if (spawn.Exists())
             spawn.GetInParents<CheckpointController>()?.OnPlayerSpawnedHere();
-
-        Hud.EnterPauseMode(false);
         if (FrontEnd != null && Journey.IsAtStart || Journey.Level.IsContinuation)
             PlayTimes.Current.Begin(Journey.Level);
         isInitialShowStats = true;
-        Hud.CancelShowStats();
-        Hud.ShowStats(1, 5, false);
     }
 
     private SceneObject? SpawnAtCheckpoint(string name)

@@ -52,6 +52,20 @@ internal sealed class Loudness(Component owner)
 
     private float Effects => Levels[SoundLevels.Effects];
 
+    /// <summary>As the player set them. The effects stay silent until the level is ready, and then fade in.</summary>
+    public void Begin()
+    {
+        var isOn = GameSettings.Sound.Value;
+        owner.World.Sound.Volume = isOn ? 1 : 0;
+        if (isOn)
+            GameSettings.Sound.Value = true;
+        else
+            GameSettings.OldVolume.Value = 0;
+        FullEffects = SavedEffects;
+        VolumeSetting.ApplyAll(owner.World);
+        SilenceEffects();
+    }
+
     /// <param name="duration">0: until it is ended.</param>
     public void LowerMusic(float level, float duration, float speed)
     {

@@ -7,6 +7,20 @@ public sealed partial class Controls
     public SceneObject? gun;
     public LineRenderer? gunLineRenderer;
 
+    /// <summary>With a full clip in his hand if the journey gave it to him.</summary>
+    private void BeginTaser()
+    {
+        belongings.HasTaser = belongings.IsTaserOut = false;
+        if (Journey.Loadout.HasFlag(Loadout.Taser))
+            ActivateWeapon();
+        else
+            DeactivateGunNow();
+        if (!IsLaunchingNewGame)
+            RestoreAmmoFromSave();
+        if (Journey.Level.BeginsStory)
+            gunController?.RefreshTaserColorSet();
+    }
+
     public void ActivateWeapon()
     {
         if (gunController is not { } taser || !gun.Exists())

@@ -21,7 +21,7 @@ internal static class LiftHouse
         // The game looks for this door by its name.
         var doors = new SceneObject(level.World, "Portes");
         var door = Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut");
-        door.openIn = 18.8f;
+        (door.isFirstOfChapter, door.openIn) = (true, 18.8f);
         seen.onSpawn.Add(door, nameof(PorteScript.OpenSoon));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
 
