@@ -12,14 +12,15 @@ using Velorn.Scenes.Yard;
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]
-//       [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
+//       [--in ROOM] [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
 //
 //   dotnet run --project tests/Pictures -- Tour FOLDER [--only Settings,Room-Level1] [--language German,Korean]
 //
 // The tour goes through all pages, signs and a dozen rooms, in all languages unless some are named.
 //
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
-// the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --after lets
+// the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --in gives them in
+// the axes of an object, like "LevelDesign/Organ". --after lets
 // time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
 // light, which spares working it out the next time. --resolution is that of the 3D picture, as a part of the whole.
 // --show switches on what comes later in the game, --hide what is not wanted in the picture. --page opens a page of the menu.
@@ -124,10 +125,12 @@ foreach (var other in others)
     other.Enabled = false;
 var eye = new SceneObject(world, "Picture camera").Add<Camera>(camera =>
     (camera.FieldOfView, camera.FarPlane) = (Numbers("--fov", 60)[0], others.Max(other => other.FarPlane)));
+var room = Word("--in") is not { } inside ? null : world.Find(inside) ?? throw new ArgumentException($"There is no {inside}");
 foreach (var (i, place) in places.Index())
 {
-    eye.Object.Position = new Vector3(place[0], place[1], place[2]);
-    eye.Object.LocalAngles = place.Length < 5 ? Vector3.Zero : new Vector3(place[3], place[4], 0);
+    var at = new Vector3(place[0], place[1], place[2]);
+    eye.Object.Position = room?.ToWorld(at) ?? at;
+    eye.Object.LocalAngles = place.Length < 5 ? Vector3.Zero : new Vector3(place[3], place[4] + (room?.WorldAngles.Y ?? 0), 0);
     Take(places.Length == 1 ? args[1] : Path.ChangeExtension(args[1], null) + $"-{i + 1}.png");
 }
 world.Background.Finish();

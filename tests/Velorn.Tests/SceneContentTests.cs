@@ -45,6 +45,16 @@ public sealed class SceneContentTests : GameTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>Two surfaces in one plane: dashed seams on floors, steps, sills and roofs.</summary>
+    [Theory, MemberData(nameof(Scenes))]
+    public void NothingFlickersUnderfoot(string scene)
+    {
+        AddScenes(World);
+        World.Scenes.Load(scene);
+        PassFrames(3);
+        Assert.Empty(SeamFinder.Find(World));
+    }
+
     private static void AddScenes(World world)
     {
         GameContent.AddTo(world);

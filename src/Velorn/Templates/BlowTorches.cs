@@ -22,6 +22,8 @@ public static class BlowTorches
         var work = parent.Group(name);
         var hand = work.Group("Torch", cut[0], yaw);
         Figure(hand, new(0, 0, -0.13f));
+        // Around the bottle.
+        TaserHand.Glove(hand, new(0, -0.02f, -0.352f), 1.4f);
         var fire = hand.Group("Fire", new(0, 0, -0.13f));
         fire.Fine("Flame", tongue, [flame], default, new(90, 0, 0));
         fire.Fine("Heart", core, [heart], default, new(90, 0, 0));

@@ -29,7 +29,7 @@ public static class Doors
         var frame = parent.Group("Great frame", at, yaw);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            frame.Block("Post", new(side * width / 2, 0, -Depth), new(side * (width / 2 + Post), height + Post, Depth), Palette.Casing, 0.03f);
+            frame.Block("Post", new(side * (width / 2 - 0.012f), 0, -Depth), new(side * (width / 2 + Post), height + Post, Depth), Palette.Casing, 0.03f);
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Line", Shapes.Box(0.05f, height, 0.01f), Palette.Amber, new(side * (width / 2 + 0.06f), height / 2, face * (Depth + 0.004f)));
         }

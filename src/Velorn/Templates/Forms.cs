@@ -73,19 +73,27 @@ public static class Forms
     public static Mesh Ring(float inner, float outer, float height, int sides = 48) =>
         Turned("Ring", sides, new(inner, height / 2), new(outer, height / 2), new(outer, -height / 2), new(inner, -height / 2), new(inner, height / 2));
 
+    /// <summary>An open bowl that stands at its origin.</summary>
+    public static Mesh Bowl(float radius, float height)
+    {
+        const float Thick = 0.012f;
+        return Turned("Bowl", 24, new(0.001f, Thick), new(0.5f * radius, 1.4f * Thick), new(radius - Thick, height - 0.004f), new(radius, height), new(0.6f * radius, 0.1f * height), new(0.001f, 0));
+    }
+
     /// <summary>A round plate, its top at zero.</summary>
     public static Mesh Disc(float radius, float height, int sides = 40)
     {
-        const float Bevel = 0.03f;
+        // A thin one would otherwise cut through what it lies on.
+        var bevel = MathF.Min(0.03f, height * 0.6f);
         var build = new MeshBuilder();
         Span<Vector3> top = stackalloc Vector3[sides];
         for (var i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / sides);
-            top[i] = new Vector3(sin, 0, cos) * (radius - Bevel);
+            top[i] = new Vector3(sin, 0, cos) * (radius - bevel);
         }
         build.Polygon(top);
-        Turn(build, sides, [new(radius - Bevel, 0), new(radius, -Bevel), new(radius, -height), new(0.001f, -height)]);
+        Turn(build, sides, [new(radius - bevel, 0), new(radius, -bevel), new(radius, -height), new(0.001f, -height)]);
         return build.Build("Disc");
     }
 

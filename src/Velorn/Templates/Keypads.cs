@@ -24,7 +24,7 @@ public static class Keypads
         var frame = new SceneObject("ButtonMesh", lit) { LocalPosition = new Vector3(0, 0, Depth) };
         frame.Add<MeshRenderer>(back => (back.Mesh, back.Material, back.CastsShadows) = (Shapes.Box(Width - 0.06f, 0.18f, 0.009f), Palette.Steel, false));
         // Behind the screen, so that only its rim is visible.
-        frame.Fine("CyanPlaneButton", Shapes.Box(Width - 0.05f, 0.19f, 0.01f), [Palette.Cyan]);
+        frame.Fine("CyanPlaneButton", Shapes.Box(Width - 0.05f, 0.19f, 0.005f), [Palette.Cyan]);
         var screen = new SceneObject("Screen", lit) { LocalPosition = new Vector3(0, 0, Depth + 0.007f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Width - 0.07f) / Unit, 170, Theme.Deep, 1.2f));
         var digits = screen.AddLabel("Digits", "", new Vector2(360, 130), new Vector2(13, -14));

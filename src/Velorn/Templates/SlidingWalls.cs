@@ -27,7 +27,9 @@ public static class SlidingWalls
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             place.Detail("Sill", Shapes.BevelledBox(width + 0.08f, 0.02f, 0.05f, 0.006f), Palette.Brass, new Vector3(0, 0.006f, side * (Thickness / 2 + 0.035f)));
         var wall = place.Group("Wall");
-        wall.Block("Slab", new Vector3(-width / 2, 0, -Thickness / 2), new Vector3(width / 2, height, Thickness / 2), isGlazed ? Palette.Glass : Palette.Plates, isGlazed ? 0 : 0.015f);
+        // Glass ends within its frame.
+        var inset = isGlazed ? 0.015f : 0;
+        wall.Block("Slab", new Vector3(inset - width / 2, inset, inset - Thickness / 2), new Vector3(width / 2 - inset, height - inset, Thickness / 2 - inset), isGlazed ? Palette.Glass : Palette.Plates, isGlazed ? 0 : 0.015f);
         if (isGlazed)
             wall.Detail("Frame", Frame(width, height), Palette.Casing);
         wall.Detail("Edge", Shapes.Box(width - 0.04f, 0.03f, Thickness + 0.004f), Palette.Amber, new Vector3(0, height - 0.06f, 0));

@@ -52,6 +52,10 @@ public static class TaserHand
         });
     }
 
+    /// <summary>The hand alone, with what it holds in its middle.</summary>
+    internal static void Glove(SceneObject parent, Vector3 at, float scale) =>
+        parent.Moving("Hand", TaserModel.Hand, [glove, sleeve, glove], at).LocalScale = new(scale);
+
     private static readonly Action<AudioSource> quiet = source => source.Volume = 0.6f;
 
     private static SceneObject AddModel(GunController taser, SceneObject mesh)

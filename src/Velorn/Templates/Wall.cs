@@ -70,6 +70,9 @@ public static class Wall
         return [.. cuts];
     }
 
+    /// <summary>How far its upper edges lie below its faces: what is laid flush with them, a floor or a roof, would flicker.</summary>
+    private const float Settled = 0.006f;
+
     /// <summary>Both faces as one grid each, so that light and texture run on around the openings.</summary>
     private static Mesh Shape(float[] across, float[] up, bool[,] solid, float thickness)
     {
@@ -123,7 +126,7 @@ public static class Wall
                 {
                     var right = new Vector3(across[x + 1] - across[x], 0, 0);
                     if (At(x, y - 1))
-                        build.Rectangle(corner + through, right, -through);
+                        build.Rectangle(corner + through - new Vector3(0, Settled, 0), right, -through);
                     else
                         build.Rectangle(corner, right, through);
                 }

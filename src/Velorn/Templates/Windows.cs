@@ -7,8 +7,8 @@ public static class Windows
 
     private static readonly Material shardFace = new("Shard") { Shading = Shading.Glass, Colour = Palette.Hex("9FC4CC").WithAlpha(0.08f), Smoothness = 0.95f };
 
-    /// <summary>Broken edges catch the light.</summary>
-    private static readonly Material shardEdge = new("Shard edge") { Colour = Palette.Hex("A8D4DA"), Emission = Palette.Hex("7FC0CA") * 0.25f, Smoothness = 0.9f };
+    /// <summary>Broken edges catch the light, but don't glow: in a dark frame they would be thin blue lines.</summary>
+    private static readonly Material shardEdge = new("Shard edge") { Colour = Palette.Hex("9DB4B6"), Smoothness = 0.9f };
 
     private static readonly Material etched = new("Etched glass") { Shading = Shading.Decal, Colour = Palette.Hex("B8D0D2").WithAlpha(0.3f), IsTwoSided = true };
 
@@ -48,17 +48,28 @@ public static class Windows
     /// <summary>With slanting gleams on both sides, as nobody takes them for a hole.</summary>
     private static Mesh Pane(Vector2 size)
     {
-        const float Slant = 0.55f;
         var build = new MeshBuilder().Add(Shapes.Box(size.X, size.Y, Thickness), default).NextPart();
+        AddGleams(build, size, -Thickness);
+        return build.Build("Pane", isMeasured: false);
+    }
+
+    /// <summary>Only the gleams, before a pane that exists already. They look against the z axis.</summary>
+    public static void Gleams(SceneObject parent, Vector3 at, Vector2 size, float yaw = 0)
+    {
+        var build = new MeshBuilder();
+        AddGleams(build, size, 0);
+        parent.Fine("Gleams", build.Build("Gleams", isMeasured: false), [etched], at, new(0, yaw, 0));
+    }
+
+    private static void AddGleams(MeshBuilder build, Vector2 size, float z)
+    {
+        const float Slant = 0.55f;
         var (low, high) = (-0.3f * size.Y, 0.34f * size.Y);
         foreach (var (x, wide) in (ReadOnlySpan<(float, float)>)[(-0.3f, 0.09f), (-0.17f, 0.03f), (0.16f, 0.06f)])
         {
             var (left, lean) = (x * size.X, (high - low) * Slant);
-            Vector3 a = new(left + lean, high, 0), b = new(left + lean + wide * size.X, high, 0), c = new(left + wide * size.X, low, 0), d = new(left, low, 0);
-            var front = new Vector3(0, 0, -Thickness);
-            build.Polygon(a + front, b + front, c + front, d + front);
+            build.Polygon(new(left + lean, high, z), new(left + lean + wide * size.X, high, z), new(left + wide * size.X, low, z), new(left, low, z));
         }
-        return build.Build("Pane", isMeasured: false);
     }
 
     /// <summary>

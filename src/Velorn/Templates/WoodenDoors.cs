@@ -21,6 +21,8 @@ public static class WoodenDoors
             var name = side < 0 ? "Left" : "Right";
             var wing = new SceneObject(name, wings) { LocalPosition = new Vector3(side * width / 2, 0, 0) };
             AddBoards(wing, -side, width / 2, height, wood, behind);
+            // What shines through is behind the door, and not in its open wings.
+            clip.Show($"{name}/Cracks", (0, true), (0.25f, false));
             if (slides)
                 clip.Move(name, (0, wing.LocalPosition), (1.4f, wing.LocalPosition * 1.97f));
             else

@@ -17,7 +17,7 @@ internal static class Pictures
     {
         const float Edge = 0.09f;
         var picture = room.Group($"Picture {number}", at, yaw);
-        picture.Detail("Back", Shapes.BevelledBox(Wide + 2 * Edge, High + 2 * Edge, 0.05f, 0.01f), Palette.Casing, new(0, Middle, 0.025f));
+        picture.Detail("Back", Shapes.BevelledBox(Wide + Edge, High + Edge, 0.05f, 0.01f), Palette.Casing, new(0, Middle, 0.025f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             picture.Detail("Frame", Shapes.BevelledBox(Edge, High + 2 * Edge, 0.09f, 0.012f), Palette.Brass, new(side * (Wide + Edge) / 2, Middle, 0.045f));

@@ -134,7 +134,7 @@ internal static class SnowedTown
     {
         var size = new Vector3(plan.ToX - plan.X, plan.Height, plan.ToZ - plan.Z);
         var house = town.Group("House", new(plan.X + size.X / 2, plan.Ground, plan.Z + size.Z / 2));
-        house.Block("Walls", new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2), Palette.Bone, 0);
+        house.Block("Walls", new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y - 0.01f, size.Z / 2), Palette.Bone, 0);
         Roof(house, new(0, size.Y, 0), size.X, size.Z, size.X * 0.65f);
         Front(house, size.Z, size.Y, size.X / 2, 90, number);
         Front(house, size.Z, size.Y, size.X / 2, -90, number + 3);
@@ -205,7 +205,7 @@ internal static class SnowedTown
                 // Its neighbours reach back to it.
                 var depth = side == 0 && i is 1 or 3 ? Depth + Setback : Depth;
                 var house = row.Group("House", new((i + 0.5f) * Width - Half, 0, Half + depth / 2 + (isBehindFir ? Setback : 0)));
-                house.Block("Walls", new(-Width / 2, 0, -depth / 2), new(Width / 2, height, depth / 2), i % 2 == 0 ? Palette.Bone : Palette.TealPaint, 0);
+                house.Block("Walls", new(-Width / 2, 0, -depth / 2), new(Width / 2, height - 0.01f, depth / 2), i % 2 == 0 ? Palette.Bone : Palette.TealPaint, 0);
                 Roof(house, new(0, height, 0), Width, depth, Width * 0.55f);
                 Front(house, Width, height, depth / 2, 180, i * 4 + side);
             }

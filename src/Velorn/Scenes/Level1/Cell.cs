@@ -59,7 +59,8 @@ internal static class Cell
     public static void BuildBed(SceneObject room, bool isLater = false)
     {
         var bed = room.Group("Bed", new(-2.9f, 0, 2.2f));
-        bed.Block("Plinth", new(-0.5f, 0, -1.1f), new(0.45f, 0.1f, 1.1f), Palette.Casing);
+        // Sunk in, or its lower edge would shine as a dashed line on the floor.
+        bed.Block("Plinth", new(-0.5f, -0.04f, -1.1f), new(0.45f, 0.1f, 1.1f), Palette.Casing);
         bed.Block("Base", new(-0.6f, 0.1f, -1.15f), new(0.55f, 0.38f, 1.15f), Palette.Bone, 0.03f);
         bed.Block("Mattress", new(-0.55f, 0.38f, -1.1f), new(0.5f, 0.52f, 1.1f), Palette.Cloth, 0.06f);
         bed.Detail("Pillow", Shapes.BevelledBox(0.7f, 0.12f, 0.4f, 0.05f), Palette.Bone, new(-0.02f, 0.57f, -0.8f), new(4, 6, 0));
@@ -78,6 +79,6 @@ internal static class Cell
             shelf.Fine("Clean square", Shapes.Box(0.17f, 0.002f, 0.17f), [Palette.Brass], new(0.15f, 0.001f, 0.3f), new(0, 24, 0));
         else
             shelf.Detail("Cube", Shapes.BevelledBox(0.17f, 0.17f, 0.17f, 0.012f), Palette.Casing, new(0.15f, 0.086f, 0.3f), new(0, 24, 0));
-        shelf.Detail("Bowl", Forms.Turned("Bowl", 20, new(0.08f, 0.09f), new(0.1f, 0.1f), new(0.06f, 0.01f), new(0.001f, 0)), Palette.Bone, new(0.15f, 0, -0.2f));
+        shelf.Detail("Bowl", Forms.Bowl(0.1f, 0.1f), Palette.Bone, new(0.15f, 0, -0.2f));
     }
 }

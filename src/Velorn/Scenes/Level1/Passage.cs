@@ -42,8 +42,7 @@ internal static class Passage
         foreach (var (x, marks, isRestless) in (ReadOnlySpan<(float, int, bool)>)[(6.95f, 61, false), (15.05f, 12, false), (17.95f, 97, true), (20.85f, 34, false)])
             SleepersDoor.Build(room, new(x, 0, 5.8f), 0, marks, isRestless);
         // A bowl in front of the door.
-        var bowl = Forms.Turned("Bowl", 20, new(0.1f, 0.1f), new(0.12f, 0.11f), new(0.07f, 0.01f), new(0.001f, 0));
-        room.Detail("Bowl", bowl, Palette.Bone, new(17.1f, 0, 6.08f));
+        room.Detail("Bowl", Forms.Bowl(0.12f, 0.11f), Palette.Bone, new(17.1f, 0, 6.08f));
         room.Detail("Folded blanket", Shapes.BevelledBox(0.42f, 0.1f, 0.32f, 0.035f), Palette.Blanket, new(16.72f, 0.05f, 6.1f), new(0, 8, 0));
         // A warm lamp at the corner shows the way.
         Lamps.Sconce(room, new(25.39f, 1.7f, 7), -90, 1.3f, 7);
@@ -123,12 +122,12 @@ internal static class Passage
             room.Detail("Moss", Forms.Turned("Moss", 20, new(0.001f, 0.05f), new(0.22f, 0.035f), new(0.42f, -0.01f)), Palette.Moss, new(x, 0, z)).LocalScale = new(0.6f * size, 1, 1.5f * size);
     }
 
-    /// <summary>A repeated frame across the corridor.</summary>
+    /// <summary>A repeated frame across the corridor. One passes it without noticing: nobody gets caught with his shoulder.</summary>
     internal static void Rib(SceneObject room, Vector3 at, float yaw, float lane = 2.4f, float height = Height)
     {
         var rib = room.Group("Rib", at, yaw);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            rib.Block("Post", new(side * lane / 2, 0, -0.12f), new(side * (lane / 2 - 0.16f), height, 0.12f), Palette.TealPaint, 0.03f);
+            rib.Detail("Post", Shapes.BevelledBox(0.16f, height, 0.24f, 0.03f), Palette.TealPaint, new(side * (lane / 2 - 0.08f), height / 2, 0));
         rib.Detail("Beam", Shapes.BevelledBox(lane, 0.16f, 0.24f, 0.03f), Palette.TealPaint, new(0, height - 0.08f, 0));
     }
 }

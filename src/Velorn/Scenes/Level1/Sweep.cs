@@ -28,7 +28,7 @@ internal static class Sweep
     {
         var room = Room.Build(level, "The sweep", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal, Floor = Palette.PaleFloor },
             Way.Hole(Side.South, 0, 0, 3, 2.3f), Way.On(Side.North, Exit));
-        room.Block("Arch", new(-1.5f, 2.285f, -0.6f), new(1.5f, 2.31f, 0), Palette.Casing, 0);
+        room.Block("Arch", new(-1.5f, 2.285f, -0.61f), new(1.5f, 2.31f, 0.01f), Palette.Casing, 0);
         room.Checkpoint("Room7_2", new(-1.2f, 0, 0.05f), new(1.2f, 2, 0.9f));
 
         const float West = -Width / 2 + 0.27f;

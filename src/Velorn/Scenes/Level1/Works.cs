@@ -53,7 +53,8 @@ internal static class Works
         Walkways.Grating(room, new(-28.2f, Ground, 54.2f), new(-25.8f, Ground, 56));
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 56));
         room.Detail("Edge", Shapes.Box(2.4f, 0.05f, 0.04f), Palette.Amber, new(-27, Ground - 0.03f, 58.2f));
-        room.Block("Far side", new(-28.2f, -3, 58.22f), new(-25.8f, Ground, 60.2f), Palette.PaleFloor, 0.03f);
+        // Reaches under the stairs: the water glows through the smallest gap.
+        room.Block("Far side", new(-28.2f, -3, 58.22f), new(-25.8f, Ground, 60.3f), Palette.PaleFloor, 0.03f);
         // Before the saws, and behind them for players who were hit.
         foreach (var x in (ReadOnlySpan<float>)[-27.7f, -16.2f])
             Healing.Pack(room, new(x, Gallery, 70.2f));

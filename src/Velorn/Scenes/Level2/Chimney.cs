@@ -47,8 +47,8 @@ internal static class Chimney
         room.Block("Ceiling", new(West, Up, To), new(East, Up + T, North), Palette.DarkCliff, 0);
         room.Block("Ceiling", new(West, Up, From), new(-Half, Up + T, To), Palette.DarkCliff, 0);
         room.Block("Ceiling", new(Half, Up, From), new(East, Up + T, To), Palette.DarkCliff, 0);
-        room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, From - 0.15f));
-        room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, To + 0.15f));
+        room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, From - 0.17f));
+        room.Detail("Chimney rim", Shapes.BevelledBox(2 * Half + 0.6f, 0.3f, 0.3f, 0.04f), Palette.Brass, new(0, Up - 0.1f, To + 0.17f));
     }
 
     /// <summary>It hangs down over the kiln and is visible from the door.</summary>

@@ -68,7 +68,7 @@ internal static class MovingFloors
         room.Block("Hatch head", new(Lane - 0.95f, Hatch - 0.02f, Front - 0.2f), new(Lane + 0.95f, Hatch + 0.14f, Front + 0.2f), Palette.Brass, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             // Only to be seen: a cube that slides along the wall would be caught by an edge.
-            room.Detail("Hatch side", Shapes.BevelledBox(0.12f, Hatch, 0.4f, 0.01f), Palette.Brass, new(Lane + side * 0.91f, Hatch / 2, Front));
+            room.Detail("Hatch side", Shapes.BevelledBox(0.12f, Hatch - 0.02f, 0.38f, 0.01f), Palette.Brass, new(Lane + side * 0.9f, Hatch / 2 - 0.01f, Front));
         room.Block("Chamber roof", new(West, Roof, Front - 0.3f), new(Glass + 0.2f, Roof + 0.4f, Length), Palette.Casing, 0.03f);
         room.Block("Pane", new(Glass - 0.03f, 0, Front + 0.15f), new(Glass + 0.03f, Roof, Length), Palette.Glass, 0);
         foreach (var z in (ReadOnlySpan<float>)[Front + 0.1f, (Front + Length) / 2, Length - 0.05f])

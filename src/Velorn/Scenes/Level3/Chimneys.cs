@@ -1,3 +1,5 @@
+using Velorn.Scenes.Level4;
+
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
@@ -88,9 +90,34 @@ internal static class Chimneys
         room.Block("Balcony", balcony - new Vector3(1.3f, 0.3f, 2), balcony + new Vector3(1.3f, 0, 2), Skyline.Slabs, 0.03f);
         room.Fine("Edge", Shapes.Box(2.6f, 0.06f, 0.03f), [Palette.Amber], balcony + new Vector3(0, -0.1f, -2));
         room.Fine("Edge", Shapes.Box(0.03f, 0.06f, 4), [Palette.Amber], balcony + new Vector3(-1.3f, -0.1f, 0));
-        // Light on an old seat.
-        room.Shine(new(-2, 2.8f, 6), Palette.AmberLight, 0.9f, 7, 0.4f);
+        // At the height of a hand, so that one sees the glass one stands before.
+        Windows.Etching(room, new(-1.2f, 1.4f, 0), 4.9f);
+        Furnish(room);
+    }
+
+    /// <summary>Somebody lived here, and came and went by the chimney: two of everything.</summary>
+    private static void Furnish(SceneObject room)
+    {
+        room.Detail("Rug", Shapes.BevelledBox(3.4f, 0.02f, 2.4f, 0.008f), Palette.Blanket, new(-2.2f, 0.01f, 4.2f), new(0, 4, 0));
+        Furniture.Table(room, new(-2.2f, 0, 4.2f), 4, new(1.5f, 0.78f, 0.9f));
+        Furniture.Chair(room, new(-3.5f, 0, 4.1f), 94, 1);
+        Furniture.Chair(room, new(-0.9f, 0, 4.4f), -82, 1);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.6f, 4.1f), (-1.8f, 4.4f)])
+            room.Detail("Bowl", Forms.Bowl(0.1f, 0.08f), Palette.Bone, new(x, 0.78f, z));
+        Furniture.HangingLamp(room, new(-2.2f, 2.3f, 4.2f), Eaves - 0.4f, 1.6f, 8, 0.8f);
+        Furniture.Wardrobe(room, new(5.3f, 0, 3.4f), -90, 1);
         room.Block("Bench", new(-5.4f, 0, 4), new(-4.8f, 0.45f, 6.6f), Natural.Wood, 0.03f);
+        room.Detail("Cushion", Shapes.BevelledBox(0.54f, 0.1f, 2.5f, 0.04f), Furniture.Velvet, new(-5.1f, 0.5f, 5.3f));
+        // Firewood beside the hearth.
+        for (var i = 0; i < 9; i++)
+            room.Detail("Log", Shapes.Cylinder(0.07f, 0.6f, 12), Natural.Bark, new(2.3f + i % 3 * 0.15f, 0.08f + i / 3 * 0.14f, 8.6f), new(90, 0, 0));
+        foreach (var (z, size) in (ReadOnlySpan<(float, float)>)[(5.6f, 0.7f), (7, 0.5f)])
+        {
+            var picture = room.Group("Picture", new(Half - 0.32f, 1.9f, z), -90);
+            picture.Detail("Frame", Shapes.BevelledBox(size, 0.8f * size, 0.04f, 0.012f), Natural.DarkWood);
+            picture.Detail("Sky", Shapes.Box(size - 0.1f, 0.8f * size - 0.1f, 0.01f), Skyline.Chalk, new(0, 0, 0.021f));
+            picture.Detail("Sun", Shapes.Cylinder(0.12f * size, 0.006f, 28), Palette.SoftAmber, new(0.1f * size, 0.08f * size, 0.028f), new(90, 0, 0));
+        }
     }
 
     private static void BuildFlue(SceneObject room)

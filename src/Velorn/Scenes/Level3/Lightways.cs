@@ -90,10 +90,10 @@ internal static class Lightways
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             room.Block("Side pane", new(side * Half - 0.03f, -1, 0), new(side * Half + 0.03f, High, Length), Palette.Glass, 0);
-            room.Fine("Side sill", Shapes.BevelledBox(0.24f, 0.3f, Length, 0.02f), [Palette.Bone], new(side * Half, -0.15f, Length / 2));
+            room.Fine("Side sill", Shapes.BevelledBox(0.24f, 0.3f, Length, 0.02f), [Palette.Bone], new(side * Half, -0.162f, Length / 2));
             room.Fine("Eaves", Shapes.BevelledBox(0.24f, 0.24f, Length, 0.02f), [Palette.Bone], new(side * Half, High, Length / 2));
         }
-        room.Block("Roof pane", new(-Half, High, 0), new(Half, High + 0.06f, Length), Palette.Glass, 0);
+        room.Block("Roof pane", new(-Half, High, 0.02f), new(Half, High + 0.06f, Length - 0.02f), Palette.Glass, 0);
         var ribs = new MeshBuilder();
         for (var i = 0; i <= 10; i++)
         {

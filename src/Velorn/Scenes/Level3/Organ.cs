@@ -92,7 +92,7 @@ internal static class Organ
         // Over the gate that it opens, where the pipes don't hide it.
         var console = Sequences.Console(room, new(0, 3.3f, Long - 0.06f), 180, [.. skyline.Select(note => scale[note])], gate.Object, road.Object);
         console.Object.LocalScale = new(1.4f);
-        const float Row = 7, Front = Row - 0.42f;
+        const float Row = 7, Front = Row - 0.42f, Small = 0.42f;
         // So close together that a hand reaches all of them from before any one.
         int[] places = [2, 0, 4, 1, 3];
         for (var note = 0; note < scale.Length; note++)
@@ -102,7 +102,7 @@ internal static class Organ
             room.Block("Step", at + new Vector3(-0.42f, 0, -0.42f), at + new Vector3(0.42f, step, 0.42f), Palette.Bone, 0.03f);
             console.Pipe(room, new(x, step, Front + 0.17f), 180, scale[note], tones[note], Palette.WornBrass);
             // The same heights as the masts over the clouds.
-            Rigging.Mast(room, at + new Vector3(0, step + 2.2f, 0.25f), 3.4f, wind: 90).LocalScale = new(0.42f);
+            Rigging.Mast(room, at + new Vector3(0, step, 0.25f), 3.4f + 2.2f / Small, wind: 90).LocalScale = new(Small);
         }
         // Nobody gets caught between two steps: the pipes stand in one smooth front.
         room.Barrier("Front", new(-2.62f, 0, Front + 0.02f), new(2.62f, 3.3f, Front + 0.2f)).Layer = GameLayers.PlayerCollisionOnly;

@@ -151,7 +151,7 @@ internal static class Signals
         sign.Detail("Ring", Forms.Ring(0.95f, 1.05f, 0.12f, 56), Palette.Brass, new(0, 0, 0.06f), new(90, 0, 0));
         sign.Detail("Sun", Forms.Disc(0.6f, 0.08f, 40), Palette.SoftAmber, new(0, 0, 0.1f), new(90, 0, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Buttress", new(side * (Half - 0.9f), 0, GateTo - 2.6f), new(side * Half, High + 0.5f, GateTo), Palette.Bone, 0.06f);
+            room.Block("Buttress", new(side * (Half - 0.9f), 0, GateTo - 2.6f), new(side * (Half + 0.03f), High + 0.5f, GateTo - 0.02f), Palette.Bone, 0.06f);
         return (door, reader);
     }
 }

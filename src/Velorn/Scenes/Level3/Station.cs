@@ -17,7 +17,8 @@ internal static class Station
     public static void Build(SceneObject hall)
     {
         var station = hall.Group("Station");
-        Walkways.Stairs(station, new(0, -Deep, StairFrom), 0, 2 * StairHalf, Deep, StairTo - StairFrom, Palette.PaleFloor);
+        // Its last step lies just below the shut hatch.
+        Walkways.Stairs(station, new(0, -Deep, StairFrom), 0, 2 * StairHalf, Deep - 0.015f, StairTo - StairFrom, Palette.PaleFloor);
         station.Block("Platform", new(-Dynamos.Half - T, Skyline.Foot, South), new(Dynamos.Half + T, -Deep, StairTo), Skyline.Chalk, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -74,13 +75,13 @@ internal static class Station
             station.Detail("Rail", Shapes.Box(Half + Dynamos.Half, 0.1f, 0.1f), Palette.Steel, new((Dynamos.Half - Half) / 2, -Deep + 0.05f, Middle + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
-        car.Block("Back", new(-Long / 2, 0.12f, -Wide / 2), new(Long / 2, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
-        car.Block("Back head", new(-Long / 2, 2.2f, -Wide / 2), new(Long / 2, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
-        car.Block("Back pane", new(-Long / 2, 1.05f, -Wide / 2 + 0.04f), new(Long / 2, 2.2f, -Wide / 2 + 0.06f), Palette.Glass, 0);
+        car.Block("Back", new(0.02f - Long / 2, 0.12f, -Wide / 2), new(Long / 2 - 0.02f, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back head", new(0.02f - Long / 2, 2.2f, -Wide / 2), new(Long / 2 - 0.02f, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back pane", new(0.02f - Long / 2, 1.05f, -Wide / 2 + 0.04f), new(Long / 2 - 0.02f, 2.2f, -Wide / 2 + 0.06f), Palette.Glass, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
-            var (from, to) = (side * Door / 2, side * (Long / 2));
+            var (from, to) = (side * Door / 2, side * (Long / 2 - 0.02f));
             car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Pane", new(from, 1.05f, Wide / 2 - 0.06f), new(to, 2.2f, Wide / 2 - 0.04f), Palette.Glass, 0);

@@ -9,7 +9,7 @@ internal static class Booth
     public static void Build(SceneObject fair, Vector3 at)
     {
         var booth = fair.Group("Booth", at, 90);
-        booth.Block("Floor", new(-Half, -0.3f, 0), new(Half, 0, Deep), Natural.DarkWood, 0);
+        booth.Block("Floor", new(-Half, -0.3f, 0), new(Half, 0.012f, Deep), Natural.DarkWood, 0);
         booth.Block("Top", new(-Half - 0.2f, High, -0.4f), new(Half + 0.2f, High + 0.2f, Deep + 0.2f), Memory.DarkPaper, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Wall.Build(booth, "Side", new(side * (Half + 0.1f), -0.65f), new(side * (Half + 0.1f), Deep), 0, High, Memory.Panelling, 0.2f);

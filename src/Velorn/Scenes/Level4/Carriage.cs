@@ -37,8 +37,16 @@ internal sealed class Carriage
         }
         foreach (var z in (ReadOnlySpan<float>)[-Thick / 2, Length + Thick / 2])
             Wall.Build(Object, "End", new(-Half, z), new(Half, z), 0, Height, Paint, Thick);
-        for (var i = 0; i < 4; i++)
-            Object.Fine("Strap", Shapes.Cylinder(0.012f, 0.5f, 8), [Natural.DarkWood], new(i % 2 == 0 ? -0.8f : 0.8f, Height - 0.25f, 2.6f + i * 0.8f));
+        // A rail with straps to hold on to.
+        foreach (var x in (ReadOnlySpan<float>)[-0.8f, 0.8f])
+        {
+            Object.Fine("Strap rail", Shapes.Cylinder(0.016f, Length - 3, 10), [Palette.Brass], new(x, Height - 0.12f, Length / 2), new(90, 0, 0));
+            for (var z = 2.4f; z < Length - 2; z += 0.9f)
+            {
+                Object.Fine("Strap", Shapes.Box(0.03f, 0.3f, 0.008f), [Natural.DarkWood], new(x, Height - 0.27f, z));
+                Object.Fine("Handle", Forms.Ring(0.055f, 0.075f, 0.02f, 20), [Palette.Bone], new(x, Height - 0.48f, z), new(90, 0, 0));
+            }
+        }
         Lamps = [.. new[] { 3.2f, 8.2f }.Select(AddLamp)];
         Pad = Teleporters.Gate(Object, new(0, 0, 0.36f), 0);
         Plate = Plates.Build(Object, new(0, 0, PlateAt));

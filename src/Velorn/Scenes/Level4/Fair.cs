@@ -152,7 +152,7 @@ internal static class Fair
     private static void BuildPorch(SceneObject room)
     {
         const float Half = 2.2f, From = -2, To = Middle - Radius;
-        room.Block("Floor", new(-Half, -0.3f, From), new(Half, 0, To + 0.2f), Natural.DarkWood, 0);
+        room.Block("Floor", new(-Half, -0.3f, From), new(Half, 0.012f, To + 0.2f), Natural.DarkWood, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Wall.Build(room, "Porch wall", new(side * (Half + 0.1f), From), new(side * (Half + 0.1f), To + 0.3f), 0, Height + 0.6f, Canvas(side > 0), 0.2f);
         room.Block("Porch top", new(-Half - 0.2f, Height + 0.4f, From), new(Half + 0.2f, Height + 0.6f, To + 0.2f), Memory.DarkPaper, 0);
@@ -168,7 +168,7 @@ internal static class Fair
 
         // A curtain hangs down over the entrance, with a string of lamps along its hem.
         const float Hem = 2.75f;
-        room.Block("Curtain", new(-Half, Hem, To - 0.35f), new(Half, Height + 0.6f, To - 0.2f), Carriage.Paint, 0.03f);
+        room.Block("Curtain", new(-Half, Hem, To - 0.35f), new(Half, Height + 0.5f, To - 0.2f), Carriage.Paint, 0.03f);
         var bulbs = new MeshBuilder();
         for (var i = -6; i <= 6; i++)
             bulbs.Add(Shapes.Sphere(0.04f, 8), new(i * 0.32f, Hem + 0.06f - 0.002f * i * i, To - 0.4f));

@@ -189,6 +189,11 @@ internal static class Ward
 
         var bottom = duct.Group("Loose bottom");
         bottom.Moving("Plates", Shapes.BevelledBox(DuctWidth, 0.08f, DuctLength - Loose, 0.01f), Palette.Steel, new(0, -0.04f, (DuctLength + Loose) / 2));
+        // Whoever looks up while he falls sees the hole, and not the duct from outside.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            duct.Fine("Dark above", Shapes.Plane(3.5f - Half, 16), [Palette.Dark], new(side * (3.5f + Half) / 2, -0.105f, 9), new(180, 0, 0));
+        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(1, Loose), (DuctLength, 17)])
+            duct.Fine("Dark above", Shapes.Plane(DuctWidth, to - from), [Palette.Dark], new(0, -0.105f, (from + to) / 2), new(180, 0, 0));
         duct.Fine("Dark below", Shapes.Plane(7, 16), [Palette.Dark], new(0, -11, 9));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             duct.Fine("Dark beside", Shapes.Panel(16, 11), [Palette.Dark], new(side * 3.5f, -5.6f, 9), new(0, side * 90, 0));

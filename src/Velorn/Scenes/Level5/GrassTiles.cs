@@ -56,11 +56,14 @@ internal static class GrassTiles
     /// <summary>Boards above, earth with grass below.</summary>
     private static Mesh Tile(int seed, bool hasCarpet)
     {
-        // Slightly oversized, to avoid visible gaps.
-        const float Half = Size / 2 + 0.001f, Face = Thick / 2;
-        Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half);
+        // Tile beside tile, without a gap and without overlapping, which would flicker. A core far enough below both faces
+        // closes what remains between them.
+        const float Half = Size / 2, Face = Thick / 2, Wider = 0.002f;
+        Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half), deep = new(0, -Thick, 0);
         var build = new MeshBuilder().Rectangle(new(-Half, Face, Half), right, down);
-        build.NextPart().Box(default, new(2 * Half - 0.002f, Thick - 0.002f, 2 * Half - 0.002f));
+        build.NextPart().Box(default, new(2 * (Half + Wider), Thick * 0.4f, 2 * (Half + Wider)));
+        build.Rectangle(new(-Half, Face, -Half), right, deep).Rectangle(new(Half, Face, Half), -right, deep)
+            .Rectangle(new(Half, Face, -Half), -down, deep).Rectangle(new(-Half, Face, Half), down, deep);
         build.NextPart().Rectangle(new(-Half, -Face, -Half), right, -down);
         var blades = new MeshBuilder();
         Natural.AddBlades(blades, seed, 90, Half - 0.03f, 0.13f);

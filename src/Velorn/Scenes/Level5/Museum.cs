@@ -130,10 +130,15 @@ internal sealed class Museum
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
             panes.Box(new(edge * width / 2, glass / 2, 0), new(0.008f, glass, Depth)).Box(new(0, glass / 2, edge * Depth / 2), new(width, glass, 0.008f));
         place.Detail("Panes", panes.Build("Panes"), Palette.Glass);
+        // What one sees of clear glass: gleams, and the brass around it.
+        var front = -side * (Depth / 2 + 0.006f);
+        Windows.Gleams(place, new(0, glass / 2, front), new(width, glass), side > 0 ? 0 : 180);
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 place.Fine("Edge", Shapes.Box(0.02f, glass, 0.02f), [Palette.Brass], new(edge * width / 2, glass / 2, face * Depth / 2));
+            place.Fine("Edge", Shapes.Box(0.02f, 0.02f, Depth + 0.02f), [Palette.Brass], new(edge * width / 2, glass, 0));
+            place.Fine("Edge", Shapes.Box(width, 0.02f, 0.02f), [Palette.Brass], new(0, glass, edge * Depth / 2));
         }
         // Angled corners, because the player walks backwards here.
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
@@ -155,7 +160,7 @@ internal sealed class Museum
         picture.Detail("Ground", Shapes.Box(1.16f, 0.81f, 0.01f), Palette.DarkTeal, new(0, 0, 0.046f));
         var size = 0.08f + 0.16f * TileNoise.Hash(number, 2);
         var place = new Vector3(0.5f * (TileNoise.Hash(number, 3) - 0.5f), 0.2f * (TileNoise.Hash(number, 4) - 0.3f), 0.052f);
-        picture.Detail("Star", Forms.Disc(size, 0.004f, 32), Palette.SoftAmber, place, new(90, 0, 0));
+        picture.Detail("Star", Shapes.Cylinder(size, 0.006f, 64), Palette.SoftAmber, place, new(90, 0, 0));
         for (var i = 0; i < 4; i++)
             picture.Detail("Slit", Shapes.Box(0.02f, 0.12f + 0.1f * TileNoise.Hash(number, i, 5), 0.004f), Palette.Bone, new(-0.42f + i * 0.28f, -0.24f, 0.053f));
     }

@@ -76,18 +76,18 @@ internal static class Film
                 wing.Detail("Bar", Shapes.BevelledBox(0.035f, 0.05f, Wide / 2, 0.008f), Natural.Wood, new(0, up, -side * Wide / 4));
             wing.Detail("Pane", Shapes.Box(0.006f, Tall, Wide / 2), Palette.Glass, new(0, Tall / 2, -side * Wide / 4));
         }
-        room.Fine("Sky", Shapes.Panel(9, 6), [sky], new(inside + 4, 2.2f, Window), new(0, 90, 0));
-        // The hills and the tree, seen through the window.
-        Outline(FarIslands.Mound(9, 1.5f, 3), farHills, new(inside + 3.8f, 0.1f, Window + 2.2f));
-        Outline(FarIslands.Mound(6, 0.95f, 5), hill, new(inside + 2.8f, 0.15f, Window - 0.2f));
-        Tree.Distant(room, new(inside + 2.6f, 0.98f, Window - 0.25f), 0.15f, trunk, crown);
+        room.Fine("Sky", Shapes.Panel(90, 60), [sky], new(inside + 45, 15, Window), new(0, 90, 0));
+        room.Fine("Far hills", FarIslands.Mound(22, 4.5f, 3), [farHills], new(inside + 42, -0.6f, Window + 13));
+        room.Fine("Far hills", FarIslands.Mound(16, 3, 5), [farHills], new(inside + 43, -0.6f, Window - 15));
+        room.Fine("Lake", Shapes.Plane(45, 90), [lake], new(inside + 22.5f, -0.55f, Window));
+        // The hill that was just climbed, and on it the tree.
+        Hill.Model(room, new(inside + 17, -0.5f, Window - 0.6f), 0.42f);
+        var sun = room.Beam(new(inside + 4, 7, Window + 24), new(inside + 17, 1, Window), Palette.Hex("FFE2B4"), 3.4f, 60, 70, 0.5f);
+        (sun.IsFixed, sun.Shadows) = (false, LightShadows.None);
         room.Beam(new(inside + 3.5f, 4.4f, Window + 1), new(0, 0.2f, Window - 0.8f), Palette.Hex("FFE2B4"), 13, 14, 46, 0.5f);
         var grass = new MeshBuilder();
         Natural.AddBlades(grass, 4, 60, 0.8f, 0.5f);
         window.Fine("Grass", grass.Build("Grass", isMeasured: false), [Natural.Grass], new(1.1f, -0.12f, 0)).Swaying(0.06f);
-
-        // Flat, which isn't noticeable from the bed.
-        void Outline(Mesh mound, Material colour, Vector3 at) => room.Fine("Outline", mound, [colour], at).LocalScale = new(0.01f, 1, 1);
     }
 
     private static void AddSound(SceneObject film)
@@ -104,7 +104,7 @@ internal static class Film
     {
         Shading = Shading.Unlit,
         Colour = Colour.White,
-        TextureScale = new(1 / 6f),
+        TextureScale = new(1 / 60f),
         // Pale blue above, the colour of peaches where the hills begin.
         Texture = Surfaces.Make("Morning sky", (_, v) =>
         {
@@ -113,7 +113,7 @@ internal static class Film
         }, 128).Colour,
     };
 
-    private static readonly Material farHills = Flat("E0BB98"), hill = Flat("8E9A5C"), trunk = Flat("5B4A3A"), crown = Flat("6F8A48");
+    private static readonly Material farHills = Flat("D9B8A0"), lake = Flat("D8C3AE");
 
     /// <summary>Against the light there is only its colour.</summary>
     private static Material Flat(string colour) => new("Outside") { Shading = Shading.Unlit, Colour = Palette.Hex(colour) };

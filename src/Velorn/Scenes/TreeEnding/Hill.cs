@@ -56,6 +56,15 @@ internal static class Hill
         water.Hum("Ambience/Water", On(Pond.X, Pond.Y), 14, 0.6f, 3);
     }
 
+    /// <summary>A small one for a view from afar, with its tree. The middle of its shore is at that place.</summary>
+    public static void Model(SceneObject parent, Vector3 at, float scale)
+    {
+        var model = parent.Group("Hill", at);
+        model.LocalScale = new(scale);
+        model.Fine("Ground", Ground(), [Palette.Moss], new(-Top.X, 0, -Top.Y));
+        Tree.Distant(model, new(0, HeightAt(Top.X, Top.Y), 0), 1);
+    }
+
     /// <summary>One smooth skin of squares.</summary>
     private static Mesh Ground()
     {

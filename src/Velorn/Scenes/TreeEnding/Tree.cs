@@ -28,14 +28,14 @@ internal static class Tree
         return tree;
     }
 
-    /// <summary>The same one, small and far away against the light.</summary>
-    public static void Distant(SceneObject parent, Vector3 at, float scale, Material wood, Material leaves)
+    /// <summary>The same one, grown, and seen from afar.</summary>
+    public static void Distant(SceneObject parent, Vector3 at, float scale)
     {
         var tree = parent.Group("Tree", at);
         tree.LocalScale = new(scale);
-        tree.Fine("Wood", shape.Value.Wood, [wood]);
+        tree.Fine("Wood", shape.Value.Wood, [bark]);
         foreach (var crown in shape.Value.Leaves)
-            tree.Fine("Leaves", crown, [leaves], new(0, TreeGrowth.CrownHeight, 0));
+            tree.Fine("Leaves", crown, [Natural.Grass], new(0, TreeGrowth.CrownHeight, 0));
     }
 
     private const float ShadeReach = 3.4f;
