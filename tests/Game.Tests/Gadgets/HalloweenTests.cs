@@ -34,12 +34,15 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(100 * night.pksDestroyed, night.score);
     }
 
-    [Fact]
-    public void WhatABeamBurnsEarnsNothingButTheNextWave()
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(4, 100)]
+    public void OnlyWhoLuresThemIntoTheClockHasEarnedIt(float metres, int points)
     {
         Pass(0.4f);
+        night.ranLately = metres;
         night.allPks[0].BurnAway();
-        Assert.Equal((1, 0, 0), (night.waveCount, night.score, night.pksDestroyed));
+        Assert.Equal((1, points), (night.waveCount, night.score));
         PassUntil(() => night.allPks.Count > 0);
     }
 

@@ -30,7 +30,7 @@ public sealed class ClockController : Component
         if (shown == wanted)
             return;
         shown = wanted;
-        var (first, second) = World.Texts.Language == "French" ? (now.Day, now.Month) : (now.Month, now.Day);
+        var (first, second) = IsDayFirst() ? (now.Day, now.Month) : (now.Month, now.Day);
         if (clockTimeLabel.Exists())
             clockTimeLabel.Text = now.ToString("t", CultureInfo.CurrentCulture);
         if (clockDateLabel.Exists())
@@ -40,6 +40,13 @@ public sealed class ClockController : Component
         keycode.keycode.combination = Digits(first, second);
         // Many are used to the day before the month, or the other way round.
         keycode.keycode.otherCombination = Digits(second, first);
+    }
+
+    /// <summary>As the language writes its days.</summary>
+    private static bool IsDayFirst()
+    {
+        var form = Utils.GetLoc("DayForm", "", "<month>", "<day>");
+        return form.IndexOf("<day>", StringComparison.Ordinal) < form.IndexOf("<month>", StringComparison.Ordinal);
     }
 
     private static List<int> Digits(int first, int second) => [first / 10, first % 10, second / 10, second % 10];

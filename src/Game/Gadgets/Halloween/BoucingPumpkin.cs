@@ -52,7 +52,7 @@ public sealed class BoucingPumpkin : Component
         if (rb != null && rb.Velocity.Length() > maxVelocity)
             rb.Velocity = Vector3.Normalize(rb.Velocity) * maxVelocity;
         if (Object.Position.Y < Lowest)
-            BurnAway();
+            LaserHit();
         else
             GoRoundObstacles();
     }
@@ -91,7 +91,7 @@ public sealed class BoucingPumpkin : Component
         rb?.AddImpulseAt(contact.Normal * moveForce, contact.Point);
         ImpulseTowardsTarget(moveToTargetForce);
         if (contact.Object.Name == KillZones.Name)
-            BurnAway();
+            LaserHit();
     }
 
     public void ImpulseTowardsTarget(float _force)
@@ -104,11 +104,11 @@ public sealed class BoucingPumpkin : Component
         rb?.AddImpulse(way * moveToTargetForce);
     }
 
-    /// <summary>The player has shot it.</summary>
+    /// <summary>Shot, or out of the level.</summary>
     public void LaserHit() => Burst(HalloweenManager.OnPumpkinDestroyedByPlayer);
 
-    /// <summary>It ran into a beam, or out of the level: nobody has earned anything.</summary>
-    public void BurnAway() => Burst(HalloweenManager.OnPumpkinLost);
+    /// <summary>It ran into a beam.</summary>
+    public void BurnAway() => Burst(HalloweenManager.OnPumpkinBurnt);
 
     private void Burst(Action<BoucingPumpkin> tell)
     {

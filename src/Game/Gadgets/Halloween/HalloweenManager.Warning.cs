@@ -23,6 +23,7 @@ public sealed partial class HalloweenManager
     {
         if (Controls.Instance is not { } player)
             return;
+        NoteRunning(player);
         var behind = new List<InGameUIManager.Pointer>();
         foreach (var pumpkin in allPks)
         {

@@ -10,6 +10,12 @@ public sealed partial class HalloweenManager
 
     private float lastBurn = -BetweenBeams;
 
+    /// <summary>Metres to run for luring a pumpkin, how many are remembered, and how many of them are forgotten in a second.</summary>
+    private const float Lure = 1.5f, Remembered = 6, Forgotten = 1.5f;
+
+    /// <summary>The metres that the player has run lately.</summary>
+    internal float ranLately;
+
     public int score;
     public int waveCount;
     public int pksDestroyed;
@@ -49,12 +55,17 @@ public sealed partial class HalloweenManager
         running.GoOnWhenAllAreGone();
     }
 
-    /// <summary>Destroyed without the player's doing.</summary>
-    public static void OnPumpkinLost(BoucingPumpkin _lostPK)
+    /// <summary>Whoever lures it into the clock's hands has earned it. Whoever just stands there has not.</summary>
+    public static void OnPumpkinBurnt(BoucingPumpkin _burntPK)
     {
-        if (Instance is { } running && running.allPks.Remove(_lostPK) && !running.isOver)
-            running.GoOnWhenAllAreGone();
+        if (Instance is { ranLately: > Lure })
+            OnPumpkinDestroyedByPlayer(_burntPK);
+        else if (Instance is { } night && night.allPks.Remove(_burntPK) && !night.isOver)
+            night.GoOnWhenAllAreGone();
     }
+
+    private void NoteRunning(Controls player) =>
+        ranLately = Math.Clamp(ranLately + (player.GetPlayerInducedHorizontalSpeed() - Forgotten) * Time.Delta, 0, Remembered);
 
     public static void OnPumpkinDestroyedByTouchingPlayer(BoucingPumpkin _destroyedPK)
     {

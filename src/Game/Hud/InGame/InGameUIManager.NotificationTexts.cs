@@ -32,7 +32,7 @@ public sealed partial class InGameUIManager
                 IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasTaser.Value ? "Notification_ColorPackEarly" : "Notification_" + type,
                 $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
             Notice.ColorIsLocked when lockedColour is { } colour =>
-                $"'{Utils.GetLoc("ColorName_" + colour)}' {Utils.GetLoc("Locked_Word")} - "
+                $"{Utils.GetLoc("ColorName_" + colour)} {Utils.GetLoc("Locked_Word")}: "
                 + Utils.GetLoc("LockedReason_Collectable", TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),
             _ when UpgradeOf(type) is { } upgrade => $"{text} {Named}{Upgrades.LevelOf(upgrade)}[-]",
             _ => text,

@@ -15,6 +15,9 @@ internal sealed class PlatformPush(Controls player)
     /// <summary>Seconds by which an edge over a rising rider is seen coming, and the speed at which he is drawn away from under it.</summary>
     private const float Foresight = 0.6f, DrawSpeed = 2;
 
+    /// <summary>The metres over his head that are the last moment for somebody who walks.</summary>
+    private const float LastMoment = 0.12f;
+
     /// <summary>How far he is drawn at most, and in what steps a free place is looked for.</summary>
     private const float FarthestDraw = 0.9f, DrawStep = 0.05f;
 
@@ -126,7 +129,9 @@ internal sealed class PlatformPush(Controls player)
             return;
         var body = player.character;
         var inwards = (surface.Bounds.Centre - player.Object.Position) with { Y = 0 };
-        var seen = MathF.Max(platform.Speed.Length() * Foresight, rise);
+        // Whoever walks may be getting off: he is left alone until the last moment, and then saved at once.
+        var isWalking = !player.walk.IsLeftAlone;
+        var seen = isWalking ? LastMoment + rise : MathF.Max(platform.Speed.Length() * Foresight, rise);
         if (inwards.Length() < 0.1f || IsFree(default))
             return;
         inwards = Vector3.Normalize(inwards);
@@ -137,7 +142,7 @@ internal sealed class PlatformPush(Controls player)
             // With both feet on it, or he would slide off its edge meanwhile.
             var middle = player.Object.Position;
             var beyond = Vector3.Distance(surface.ClosestPoint(middle) with { Y = middle.Y }, middle);
-            var place = middle + inwards * MathF.Min(shift, MathF.Max(DrawSpeed * player.OwnDelta, beyond * 1.5f));
+            var place = middle + inwards * (isWalking ? shift : MathF.Min(shift, MathF.Max(DrawSpeed * player.OwnDelta, beyond * 1.5f)));
             player.Object.Position = place with { Y = MathF.Max(place.Y, surface.Bounds.Max.Y + body.Height / 2) };
             return;
         }

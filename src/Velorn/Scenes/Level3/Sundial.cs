@@ -46,11 +46,15 @@ internal static class Sundial
     /// <summary>How far before the eyes of a player on the dish the light of a horn ends.</summary>
     private const float GazeGap = 0.9f;
 
+    /// <summary>Longer than any of them, and the part in which they fade, in metres.</summary>
+    private const float GazeLongest = 24, GazeFades = 5;
+
     private static readonly Material gazing = new("Gaze")
     {
         Shading = Shading.Glow, Colour = Palette.CyanLight * 0.12f, IsTwoSided = true,
-        // Without an end, so that it leads the eye on to the dish.
-        Texture = Surfaces.Make("Gaze", (u, _) => new SurfacePoint(MathF.Pow(MathF.Sin(u * MathF.PI), 3), 0, 1), 64).Colour, TextureScale = new Vector2(1 / GazeWidth, 1),
+        // It grows out of the air over the dish: cut off there, it would hang from nothing.
+        Texture = Surfaces.Make("Gaze", (u, v) => new SurfacePoint(MathF.Pow(MathF.Sin(u * MathF.PI), 3) * Smoothing.SmoothStep(0, GazeFades, v * GazeLongest), 0, 1), 128).Colour,
+        TextureScale = new Vector2(1 / GazeWidth, 1 / GazeLongest),
     };
 
     /// <param name="at">The middle of the south wall's inner face.</param>
@@ -250,7 +254,7 @@ internal static class Sundial
         for (var i = 0; i < 2; i++)
         {
             var ray = gaze.Group("Upright", new(0, 0, from + length / 2));
-            ray.LocalAngles = new(-90, 0, 0);
+            ray.LocalAngles = new(90, 0, 0);
             ray.Fine("Ray", Shapes.Panel(GazeWidth, length), [gazing], default, new(0, 45 + i * 90, 0));
         }
         var sparks = gaze.Group("Sparks");
