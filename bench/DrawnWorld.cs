@@ -58,6 +58,7 @@ internal sealed class DrawnWorld : IDisposable
             Draw();
             Context.Gl.Flush();
             World.Advance(1 / 60f);
+            Renderer.LookAhead(World);
             Context.Swap();
             Context.Gl.Finish();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

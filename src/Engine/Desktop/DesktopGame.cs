@@ -101,6 +101,8 @@ public static class DesktopGame
             var passed = pacing.Wait(window, world.Display.TargetFrameRate);
             world.Display.FrameWork = pacing.Worked;
             world.Advance(passed);
+            if (isDrawing)
+                scene.LookAhead(world);
             Show();
             if (!window.IsMinimised && !world.Scenes.HasJustChanged)
             {

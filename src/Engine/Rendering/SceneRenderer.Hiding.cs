@@ -14,6 +14,27 @@ public sealed partial class SceneRenderer
     private readonly DepthSketch sketch = new();
     private readonly List<MeshRenderer> unhidden = [];
 
+    /// <summary>What the player's camera sees, found ahead in that look of the stage.</summary>
+    private readonly List<MeshRenderer> foundAhead = [];
+    private int foundLook = -1;
+
+    /// <summary>
+    /// Finds out what the next picture will show. Nothing is drawn, so this may be done while the last one is still being
+    /// worked on.
+    /// </summary>
+    public void LookAhead(World next)
+    {
+        if (world != next || !stage.HasLooked)
+            return;
+        SortCameras();
+        if (player == null)
+            return;
+        eye = Eye.Of(player);
+        foundAhead.Clear();
+        foundAhead.AddRange(WithoutHidden(player.Seen, isPlayer: true));
+        foundLook = stage.Looks;
+    }
+
     /// <param name="isPlayer">Whether the player's camera looks, which sees much the same from frame to frame.</param>
     private List<MeshRenderer> WithoutHidden(List<MeshRenderer> seen, bool isPlayer = false)
     {

@@ -121,7 +121,8 @@ public sealed partial class SceneRenderer : IDisposable
             ClearAll(camera.Clear == CameraClear.Colour ? camera.Background : Colour.Black);
         else if (camera.Clear == CameraClear.Depth)
             gl.Clear(ClearBufferMask.DepthBufferBit);
-        DrawView(WithoutHidden(seen, isPlayer: camera == player), camera.Clear == CameraClear.Sky, height);
+        var isFound = camera == player && foundLook == stage.Looks;
+        DrawView(isFound ? foundAhead : WithoutHidden(seen, isPlayer: camera == player), camera.Clear == CameraClear.Sky, height);
     }
 
     /// <summary>The fog around the eye: colour as light, and how much of the light a metre swallows.</summary>
