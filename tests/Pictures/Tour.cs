@@ -73,8 +73,8 @@ internal sealed class Tour(World world, Action<string> take)
         while (!world.Scenes.IsIn(GameScene.Menu))
             Pass(0.1f);
         Pass(4);
-        // Somebody who has seen and found everything.
-        GameProgress.HasFinished.Value = GameProgress.HasFinishedChapter4.Value = GameProgress.HasTaser.Value = true;
+        // Somebody who has found everything, and seen all but one ending.
+        GameProgress.HasFinished.Value = GameProgress.HasSeenLoopEnding.Value = GameProgress.HasFinishedChapter4.Value = GameProgress.HasTaser.Value = true;
         for (var number = 1; number <= 15; number++)
             GameProgress.HasRecording($"Recording{number}_1").Value = true;
         // Each is announced, one after the other, over whatever else is shown.
@@ -101,6 +101,12 @@ internal sealed class Tour(World world, Action<string> take)
             MenuController.currentUserMod = MenuController.HalloweenMod;
             Open<SeasonPage>();
         }, () => MenuController.currentUserMod = "None");
+        Each("Settings-Closed season", () =>
+        {
+            MenuController.currentUserMod = "";
+            MenuController.SetHalloweenUnlocked(false);
+            Open<SeasonPage>();
+        }, () => MenuController.SetHalloweenUnlocked(true));
         ShowTabs<AchievementsPage>("Achievements", "Story", "Search", "Skill", "Mishaps");
         ShowTabs<BestTimesPage>("Times", "Today", "Week", "Ever");
         for (var chapter = 0; chapter < 5; chapter++)
