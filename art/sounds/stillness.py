@@ -60,7 +60,7 @@ def roofs():
 
 def house():
     """An old house in the rain: a clock in another room, boards, wind in the chimney."""
-    near = np.stack([0.7 * air(LENGTH, 900, 5200, 0.2) + 0.5 * air(LENGTH, 140, 600, 0.3) for _ in range(2)])
+    near = np.stack([0.45 * air(LENGTH, 800, 3400, 0.2) + 0.1 * air(LENGTH, 3400, 8000, 0.2) + 0.6 * air(LENGTH, 140, 600, 0.3) for _ in range(2)])
     for _ in range(420):
         f = rng.uniform(700, 3000)
         put(near, modes(0.1, [(f, 1, 0.006), (f * 1.7, 0.5, 0.004)]), rng.uniform(0, LENGTH - 0.2), rng.uniform(0.1, 0.9), 2.2 * rng.uniform(0.1, 1) ** 2)
@@ -87,7 +87,7 @@ def bird(pitch):
 
 def meadow():
     """Grass that bends, and birds that nobody has painted."""
-    near = np.stack([0.55 * air(LENGTH, 1100, 6500, 0.45) + 0.6 * air(LENGTH, 100, 500, 0.3) for _ in range(2)])
+    near = np.stack([0.3 * air(LENGTH, 700, 2600, 0.45) + 0.05 * air(LENGTH, 2600, 7500, 0.5) + air(LENGTH, 100, 500, 0.3) for _ in range(2)])
     far = silence()
     at = 2.0
     while at < LENGTH - 6:

@@ -11,7 +11,7 @@ public sealed partial class MusicManager
 
     private const float RestSeconds = 80, LeavingSeconds = 6, ReturnSeconds = 4;
 
-    private AudioSource? stillness;
+    private AudioSource stillness = null!;
     private float heard;
     private float restLeft;
 
@@ -45,19 +45,12 @@ public sealed partial class MusicManager
     /// <summary>Far sounds of the place come as the music goes, and go as it comes.</summary>
     private void HearTheStillness()
     {
-        var isStill = restLeft > 0 && Controls.Instance.Exists();
-        if (isStill && stillness == null)
-        {
-            stillness = Object.Add<AudioSource>(source => (source.Loop, source.Volume) = (true, 0));
-            stillness.Play(Controls.Instance!.levelStillness);
-        }
-        if (stillness == null)
-            return;
-        stillness.Volume = Smoothing.MoveTowards(stillness.Volume, isStill ? 1 : 0, Time.RealDelta / (isStill ? LeavingSeconds : ReturnSeconds));
-        if (isStill || stillness.Volume > 0)
-            return;
-        stillness.Destroy();
-        stillness = null;
+        var place = restLeft > 0 ? Controls.Instance?.levelStillness : null;
+        if (place != null && !stillness.IsPlayingClip(place))
+            stillness.Play(place);
+        stillness.Volume = Smoothing.MoveTowards(stillness.Volume, place != null ? 1 : 0, Time.RealDelta / (place != null ? LeavingSeconds : ReturnSeconds));
+        if (stillness.Volume == 0)
+            stillness.Stop();
     }
 
     /// <summary>Other music begins, or all is to be silent.</summary>

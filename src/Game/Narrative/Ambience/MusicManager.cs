@@ -39,6 +39,7 @@ public sealed partial class MusicManager : Component
         m_levelMusicSource ??= NewSource();
         m_dynamicMusicSource ??= NewSource();
         m_menuMusicSource ??= NewSource();
+        stillness = Object.Add<AudioSource>(source => (source.Loop, source.Volume) = (true, 0));
     }
 
     protected override void OnEnable() => World.Scenes.Loaded += OnSceneLoaded;
