@@ -23,6 +23,10 @@ public sealed partial class LevelEditorController
     private readonly Dictionary<string, Placed> present = [];
 
     private bool isLoading;
+
+    /// <summary>Not all objects are there yet after playing.</summary>
+    private bool isRebuilding;
+    private Routine? rebuilding;
     private bool hasUnsavedWork;
     private string nameBeforeSaving = "";
 
@@ -271,7 +275,8 @@ public sealed partial class LevelEditorController
     }
 
     /// <summary>Puts all objects back into their initial state. Those that may have changed are built anew.</summary>
-    private void RebuildObjects()
+    /// <param name="takesTime">Very many are spread over several frames, during which nothing can be built.</param>
+    private void RebuildObjects(bool takesTime = true)
     {
         RemoveAllEventsInScene();
         List<EditorObjectInfo> changed = [];
@@ -287,7 +292,27 @@ public sealed partial class LevelEditorController
                 old.Object.DestroyNow();
             changed.Add(info);
         }
-        CreateObjectsBasedOnDictionary(changed);
+        isRebuilding = true;
+        rebuilding = StartRoutine(Rebuild(changed.Chunk(takesTime ? CreatedAtOnce : int.MaxValue)));
+    }
+
+    private IEnumerator<Wait> Rebuild(IEnumerable<EditorObjectInfo[]> parts)
+    {
+        var isFirst = true;
+        try
+        {
+            foreach (var some in parts)
+            {
+                if (!isFirst)
+                    yield return Wait.NextFrame;
+                isFirst = false;
+                CreateObjectsBasedOnDictionary(some);
+            }
+        }
+        finally
+        {
+            isRebuilding = false;
+        }
         RefreshConnectionDisplay();
         HookEventsFromConnections();
     }
@@ -314,6 +339,8 @@ public sealed partial class LevelEditorController
 
     private void DestroyObjects()
     {
+        StopRoutine(rebuilding);
+        (rebuilding, isRebuilding) = (null, false);
         foreach (var placed in present.Values)
             placed.Object.DestroyNow();
         present.Clear();

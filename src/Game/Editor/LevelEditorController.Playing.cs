@@ -39,7 +39,7 @@ public sealed partial class LevelEditorController
         if (currentState != LevelEditorState.REAL_PLAY)
             return;
         LetPlayerRest();
-        RebuildObjects();
+        RebuildObjects(takesTime: false);
         SetCameraType(CameraType.FIRST_PERSON);
         currentState = LevelEditorState.REAL_PLAY;
     }

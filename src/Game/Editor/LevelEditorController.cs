@@ -71,7 +71,7 @@ public sealed partial class LevelEditorController : Component
         KeepUnsavedWorkAtTimes();
         TellWhenWritten();
         UpdatePointer();
-        if (page.IsWindowOpen || isLoading)
+        if (page.IsWindowOpen || isLoading || isRebuilding)
             return;
         if (currentCamType == CameraType.TOP_VIEW)
             World.Input.CapturesPointer = false;

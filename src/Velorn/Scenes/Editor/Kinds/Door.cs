@@ -24,15 +24,12 @@ internal static class Door
 
     private static void Build(SceneObject wall)
     {
-        const float Half = Walls.Thin / 2, Top = Walls.Height / 2, End = Walls.Length / 2, Side = Doorway.Width / 2;
+        const float Top = Walls.Height / 2, End = Walls.Length / 2, Side = Doorway.Width / 2;
         // Its sill lies on the floor, not in it.
         const float Floor = 0.137f + GroundTile.Thickness / 2 - Top;
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            wall.Block("Side", new(-Half, -Top, side * Side), new(Half, Top, side * End), Palette.Bone, 0);
-            Walls.Foot(wall, Walls.Thin, side > 0 ? Side + 0.1f : -End, side > 0 ? End : -Side - 0.1f);
-        }
-        wall.Block("Over", new(-Half, Floor + Doorway.Height, -Side), new(Half, Top, Side), Palette.Bone, 0);
+        Walls.Around(wall, new Opening(End, 0, Doorway.Width, Floor + Top + Doorway.Height));
+        Walls.Foot(wall, Walls.Thin, -End, -Side - 0.1f);
+        Walls.Foot(wall, Walls.Thin, Side + 0.1f, End);
         Doorway.Build(wall, new(0, Floor, 0), 90, Walls.Thin);
         Doors.Automatic(wall, new(0, Floor, 0), 90);
     }

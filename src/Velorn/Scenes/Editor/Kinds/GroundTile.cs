@@ -17,8 +17,10 @@ internal static class GroundTile
         const float Half = Side / 2;
         tile.Block("Floor", new(-Half, -Thickness / 2, -Half), new(Half, Thickness / 2, Half), Palette.PaleFloor, 0);
         // Nothing can be built below the lowest floor.
-        if (tile.Position.Y > 1)
-            AddLamp(tile);
+        if (tile.Position.Y <= 1)
+            return;
+        tile.Detail("Ceiling", Shapes.Box(Side, 0.01f, Side), Palette.DarkTeal, new(0, -Thickness / 2, 0));
+        AddLamp(tile);
     }
 
     /// <summary>A warm pane in the ceiling.</summary>
@@ -27,6 +29,6 @@ internal static class GroundTile
         const float Wide = 1.1f, Under = -Thickness / 2;
         tile.Detail("Frame", Shapes.BevelledBox(Wide + 0.14f, 0.06f, Wide + 0.14f, 0.015f), Palette.Casing, new(0, Under - 0.01f, 0));
         tile.Detail("Pane", Shapes.Box(Wide, 0.02f, Wide), Palette.SoftAmber, new(0, Under - 0.04f, 0));
-        tile.Shine(new(0, Under - 0.3f, 0), Palette.AmberLight, 0.75f, 6.5f, Wide / 2);
+        tile.Shine(new(0, Under - 0.3f, 0), Palette.AmberLight, 0.8f, 5.4f, Wide / 2);
     }
 }

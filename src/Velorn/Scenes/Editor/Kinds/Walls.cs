@@ -12,7 +12,7 @@ internal static class Walls
     public const float Middle = Height / 2 - 0.49f * GroundTile.Thickness;
 
     private const float Thick = 2;
-    private const float FootHeight = 0.42f, FootOut = 0.04f, LineHeight = 0.025f, LineOut = 0.055f;
+    private const float FootHeight = 0.96f, FootOut = 0.04f, LineHeight = 0.025f, LineOut = 0.055f;
     private const Family MayTouch = Family.Ground | Family.Switch | Family.Laser | Family.Mine;
 
     public static readonly Placeable ThinWall = Plain("Wall_0.5x4x4", Thin, Palette.Bone) with
@@ -56,19 +56,23 @@ internal static class Walls
         if (!shapes.TryGetValue(thickness, out var shape))
         {
             var build = new MeshBuilder().Add(Shapes.Box(thickness, Height, Length), default);
-            build.NextPart().Add(Shapes.Box(thickness + FootOut, FootHeight, Length), new(0, (FootHeight - Height) / 2, 0));
-            build.NextPart().Add(Shapes.Box(thickness + LineOut, LineHeight, Length), new(0, FootHeight - Height / 2, 0));
+            build.NextPart().Add(Shapes.Box(thickness + FootOut, FootHeight, Length + FootOut), new(0, (FootHeight - Height) / 2, 0));
+            build.NextPart().Add(Shapes.Box(thickness + LineOut, LineHeight, Length + LineOut), new(0, FootHeight - Height / 2, 0));
             shapes[thickness] = shape = build.Build("Editor wall");
         }
-        wall.Detail("Wall", shape, [material, Palette.DarkTeal, Palette.Brass]).Add<BoxCollider>(solid => solid.Size = new(thickness, Height, Length));
+        wall.Detail("Wall", shape, [material, Palette.Plates, Palette.Brass]).Add<BoxCollider>(solid => solid.Size = new(thickness, Height, Length));
     }
 
-    /// <summary>A dark foot with a line of brass, as in all rooms of this place.</summary>
+    /// <summary>A wall with a hole in it. As one piece, because light leaves dark cracks between several.</summary>
+    public static void Around(SceneObject wall, Opening hole) =>
+        Wall.Build(wall, "Wall", new(0, -Length / 2), new(0, Length / 2), -Height / 2, Height / 2, Palette.Bone, Thin, hole);
+
+    /// <summary>Dark plates up to the hip with a line of brass, as in all corridors of this place. It stands out at the ends too, where one may see them.</summary>
     public static void Foot(SceneObject wall, float thickness, float from, float to)
     {
         var (middle, length) = ((from + to) / 2, to - from);
-        wall.Detail("Foot", Shapes.Box(thickness + FootOut, FootHeight, length), Palette.DarkTeal, new(0, (FootHeight - Height) / 2, middle));
-        wall.Fine("Line", Shapes.Box(thickness + LineOut, LineHeight, length), [Palette.Brass], new(0, FootHeight - Height / 2, middle));
+        wall.Detail("Foot", Shapes.Box(thickness + FootOut, FootHeight, length + FootOut), Palette.Plates, new(0, (FootHeight - Height) / 2, middle));
+        wall.Fine("Line", Shapes.Box(thickness + LineOut, LineHeight, length + LineOut), [Palette.Brass], new(0, FootHeight - Height / 2, middle));
     }
 
     private static void BuildCyan(SceneObject wall)

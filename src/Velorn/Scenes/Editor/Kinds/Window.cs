@@ -15,12 +15,10 @@ internal static class Window
 
     private static void Build(SceneObject window)
     {
-        const float Half = Walls.Thin / 2, Top = Walls.Height / 2, End = Walls.Length / 2, Post = 0.35f, Sill = -Top + 1, Lintel = Top - 0.6f;
-        window.Block("Parapet", new(-Half, -Top, -End), new(Half, Sill, End), Palette.Bone, 0);
-        window.Block("Lintel", new(-Half, Lintel, -End), new(Half, Top, End), Palette.Bone, 0);
+        const float Top = Walls.Height / 2, End = Walls.Length / 2, Post = 0.35f, Sill = -Top + 1, Lintel = Top - 0.6f;
+        Walls.Around(window, new Opening(End, Sill + Top, 2 * (End - Post), Lintel - Sill));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            window.Block("Post", new(-Half, Sill, side * End), new(Half, Lintel, side * (End - Post)), Palette.Bone, 0);
             window.Detail("Frame", Shapes.BevelledBox(0.14f, Lintel - Sill, 0.06f, 0.01f), Palette.Brass, new(0, (Sill + Lintel) / 2, side * (End - Post - 0.03f)));
             window.Detail("Frame", Shapes.BevelledBox(0.14f, 0.06f, 2 * (End - Post), 0.01f), Palette.Brass, new(0, side > 0 ? Lintel - 0.03f : Sill + 0.03f, 0));
         }
