@@ -14,26 +14,25 @@ internal static class Heaps
     /// <summary>Half of this part of its size counts, so that neighbours may touch.</summary>
     private const float InnerPart = 0.8f;
 
-    /// <summary>Leaves out the things that stand in several others of their kind.</summary>
+    /// <summary>Leaves out the things that stand in several others of their kind, and cubes that stand in anything.</summary>
     public static OrderedDictionary<string, EditorObjectInfo> Without(OrderedDictionary<string, EditorObjectInfo> objects, Func<string, Placeable?> find)
     {
-        var left = new OrderedDictionary<string, EditorObjectInfo>();
         var places = new Dictionary<Placeable, List<Bounds>>();
-        foreach (var (name, info) in objects)
+        var crowded = new HashSet<EditorObjectInfo>();
+        // Cubes come last, as they push everything away, which takes long.
+        foreach (var (info, kind) in objects.Values.Select(info => (info, find(info.sourceObjName))).OrderBy(one => one.Item2?.Family == Family.Cube))
         {
-            if (find(info.sourceObjName) is { } kind)
-            {
-                if (!places.TryGetValue(kind, out var taken))
-                    places[kind] = taken = [];
-                var place = PlaceOf(kind, info);
-                // Cubes push each other away, which takes long.
-                if (IsCrowded(place, taken, kind.Family == Family.Cube ? 0 : MostInside))
-                    continue;
+            if (kind == null)
+                continue;
+            if (!places.TryGetValue(kind, out var taken))
+                places[kind] = taken = [];
+            var place = PlaceOf(kind, info);
+            if (kind.Family == Family.Cube ? places.Any(one => one.Key.Stands == null && IsCrowded(place, one.Value, 0)) : IsCrowded(place, taken, MostInside))
+                crowded.Add(info);
+            else
                 taken.Add(place);
-            }
-            left.Add(name, info);
         }
-        return left;
+        return new(objects.Where(one => !crowded.Contains(one.Value)));
     }
 
     private static bool IsCrowded(in Bounds place, List<Bounds> taken, int most)

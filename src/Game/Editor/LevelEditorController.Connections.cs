@@ -11,6 +11,9 @@ public sealed partial class LevelEditorController
 {
     private const float CableWidth = 0.05f, FollowedWidth = 0.22f, CableReach = 0.3f;
 
+    /// <summary>Those that are drawn. All of them work.</summary>
+    private const int MostCables = 1000;
+
     private static readonly Trigger[] triggers = [Trigger.ACTIVATE, Trigger.DEACTIVATE, Trigger.BOTH];
 
     // Dark enough for pale floors.
@@ -245,7 +248,7 @@ public sealed partial class LevelEditorController
         RemoveAllConnectionLinesVisuals();
         if (currentCamType != CameraType.TOP_VIEW)
             return;
-        foreach (var (source, target) in Connections().Select(one => (one.Source, one.Target)).Where(ends => ends.Source.IsShown && ends.Target.IsShown).Distinct())
+        foreach (var (source, target) in Connections().Select(one => (one.Source, one.Target)).Where(ends => ends.Source.IsShown && ends.Target.IsShown).Distinct().Take(MostCables))
             CreateAppliedConnectionLine(source, target);
     }
 
