@@ -56,6 +56,23 @@ public sealed class TurnsTests : GameTest
         }
     }
 
+    /// <summary>More than five can't be made here, but may be there. None of them disappears.</summary>
+    [Fact]
+    public void EverybodyIsListed()
+    {
+        Start(isFirst: true);
+        for (var i = 0; i < 7; i++)
+            AchievementsController.service.OpenSlot("Slot" + i, (_, _) => { });
+        Pass(0.1f);
+        for (var time = 0; time < 2; time++)
+        {
+            Press("Players");
+            string[] rows = [.. Now.All<ButtonController>().Select(one => one.Object.Name).Where(name => name.StartsWith("Player ", StringComparison.Ordinal) || name == "NewPlayer")];
+            Assert.Equal(Enumerable.Range(1, 8).Select(number => "Player " + number), rows.Order());
+            Press("Back");
+        }
+    }
+
     private void Play(int round)
     {
         GameSettings.AutoAim.Value = round % 3 == 0;

@@ -64,7 +64,7 @@ public sealed partial class MenuController
     /// <summary>Lets the player choose a save slot.</summary>
     public void ChangeGPGSaveSlotRequested()
     {
-        AchievementsController.explicitRequestToShowSavedGamesUI = true;
+        AchievementsController.Choice.IsAskedFor = true;
         if (AchievementsController.service.IsSignedIn)
             AchievementsController.ShowGPGSaveSlotSelectionUI();
         else
