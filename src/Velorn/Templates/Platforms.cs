@@ -109,7 +109,7 @@ public static class Platforms
         below.SetActive(false);
         place.Trigger("Push", "PushPlayer", new(-size.X / 2 - 0.1f, -Thickness, -size.Y / 2 - 0.1f), new(size.X / 2 + 0.1f, -0.05f, size.Y / 2 + 0.1f));
 
-        var motor = place.Hum("Devices/Ride", new Vector3(0, -Thickness, 0), 18, 0.7f).Moving();
+        var motor = place.Hum("Devices/Ride", new Vector3(0, -Thickness, 0), 18, 0.7f).OfTheRide();
         motor.SetActive(false);
         foreach (var node in nodes)
             node.enableWhileMoving = motor;
@@ -128,7 +128,7 @@ public static class Platforms
     }
 
     /// <summary>The sound of a ride follows it.</summary>
-    private static SceneObject Moving(this AudioSource sound) => sound.Object.Add<RideSound>(ride => ride.sound = sound).Object;
+    private static SceneObject OfTheRide(this AudioSource sound) => sound.Object.Add<RideSound>(ride => ride.sound = sound).Object;
 
     private static void AddPlate(SceneObject place, Vector2 size)
     {

@@ -44,6 +44,32 @@ public sealed class PlatformPathTests : GameTest
         Assert.Equal(["go", "on", "stop", "off"], heard[..4]);
     }
 
+    /// <summary>And the next one is heard again.</summary>
+    [Fact]
+    public void ItsMotorFollowsTheSpeedAndStepsBackOnALongRide()
+    {
+        var motor = new SceneObject("Motor");
+        var sound = motor.Add<AudioSource>(source => (source.Clip, source.Loop, source.Volume) = (new AudioClip("Ride", new float[8000], 8000), true, 0.8f));
+        motor.Add<RideSound>(ride => ride.sound = sound);
+        Ride(2);
+        var (pitch, volume) = (sound.Pitch, sound.Volume);
+        Assert.Equal((1, 0.8f), (MathF.Round(pitch, 1), volume));
+        Ride(10);
+        Assert.InRange(sound.Volume, 0.1f, 0.4f);
+        motor.SetActive(false);
+        motor.SetActive(true);
+        Assert.Equal((true, 0.8f), (sound.Pitch < pitch, sound.Volume));
+
+        void Ride(float seconds)
+        {
+            for (var frame = 0; frame < seconds * 60; frame++)
+            {
+                motor.Position += new Vector3(2.5f * Frame, 0, 0);
+                PassFrames(1);
+            }
+        }
+    }
+
     [Fact]
     public void WaitsMovesAtItsNodesSpeedAndShowsItsThings()
     {
