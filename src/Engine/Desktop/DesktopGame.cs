@@ -99,7 +99,7 @@ public static class DesktopGame
         while (!world.HasQuit)
         {
             var passed = pacing.Wait(window, world.Display.TargetFrameRate);
-            world.Display.FrameWork = pacing.Worked;
+            (world.Display.FrameWork, world.Display.RefreshRate) = (pacing.Worked, pacing.RefreshRate);
             world.Advance(passed);
             if (isDrawing)
                 scene.LookAhead(world);

@@ -10,11 +10,14 @@ namespace Velorn.Engine.Desktop;
 internal sealed class FramePacing
 {
     private readonly long start = Stopwatch.GetTimestamp();
-    private (float, int) known;
+    private (float RefreshRate, int TargetRate) known;
     private float highestRate = 60;
     private double next;
     private double last;
     private double leftOut;
+
+    /// <summary>That of the window's display, or 0 if unknown.</summary>
+    public float RefreshRate => known.RefreshRate;
 
     /// <summary>The last frame took longer than it may.</summary>
     public bool IsLate { get; private set; }

@@ -46,6 +46,9 @@ public sealed class Display
 
     public int TargetFrameRate { get; set; } = 60;
 
+    /// <summary>How often the screen shows another picture in a second; 0 if unknown.</summary>
+    public float RefreshRate { get; internal set; }
+
     /// <summary>
     /// The seconds that the last frame took without waiting for the display: less than the time between two frames when this
     /// computer could do more.

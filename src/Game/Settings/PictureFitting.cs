@@ -10,8 +10,8 @@ public sealed class PictureFitting(int place)
     private const int UnmeasuredFrames = 20;
     private const int MeasuredFrames = 40;
 
-    /// <summary>The same for a new scene, whose light is still being worked out.</summary>
-    private const int FramesOfNewScene = 240;
+    /// <summary>The light of a new scene is still being worked out for so many seconds.</summary>
+    private const float NewSceneTime = 4;
 
     /// <summary>Medians that a scene needs before it tells anything about the next one.</summary>
     private const int EnoughRounds = 5;
@@ -26,6 +26,7 @@ public sealed class PictureFitting(int place)
 
     private int frame = -UnmeasuredFrames;
     private int slowRounds;
+    private float untilSettled;
     private int triedPlace = -1, bestPlace;
 
     /// <summary>On the line; 0 is the best picture.</summary>
@@ -44,6 +45,11 @@ public sealed class PictureFitting(int place)
     /// <returns>Whether the place has changed.</returns>
     public bool Take(float time, float work, float longest, int patience)
     {
+        if (untilSettled > 0)
+        {
+            untilSettled -= time;
+            return false;
+        }
         if (frame >= 0)
             (times[frame], works[frame]) = (time, work > 0 ? work : time);
         if (++frame < MeasuredFrames)
@@ -76,7 +82,7 @@ public sealed class PictureFitting(int place)
         if (isBetter)
             triedPlace = wanted;
         ChangeTo(wanted);
-        frame = -FramesOfNewScene;
+        untilSettled = NewSceneTime;
         return isBetter;
     }
 

@@ -83,6 +83,17 @@ public sealed class SettingsTests
         Assert.NotEqual("", MenuController.GetInstance()!.m_pictureNotice.Text);
     }
 
+    [Fact]
+    public void APictureThatThePlayerChoseHimselfStaysHoweverSlowItIs()
+    {
+        const float slow = 1 / 20f;
+        using var session = new Session(frame: slow);
+        OptionsController.Instance!.SetQuality(2);
+        for (var i = 0; i < 400; i++)
+            World.Current.Advance(slow);
+        Assert.Equal((2, 1, false), (GameSettings.Quality.Value, GameSettings.Resolution.Value, GameSettings.IsFitted.Value));
+    }
+
     [Theory]
     [InlineData("0", 60)]
     [InlineData("nonsense", 60)]

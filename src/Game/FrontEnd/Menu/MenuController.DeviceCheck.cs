@@ -46,7 +46,7 @@ public sealed partial class MenuController
                 fitting.StartAgain();
             else if (OptionsController.PicturePlace == fitting.Place && HasChanged())
                 settings.SetPicture(fitting.Place);
-            if (isFirst && (fitting.IsSettled || IsInGame))
+            if (isFirst && fitting.IsSettled)
             {
                 isFirst = false;
                 Log.Info($"Picture {fitting.Place} of {PictureSteps.Line.Length - 1}");
@@ -59,8 +59,10 @@ public sealed partial class MenuController
 
         bool HasChanged()
         {
+            // On a slow screen no picture is faster.
+            var longest = MathF.Max(isFirst ? LongestFrame : LongestLaterFrame, World.Display.RefreshRate > 0 ? 1.2f / World.Display.RefreshRate : 0);
             if (World.Scenes.Active == scene)
-                return fitting.Take(Time.RealDelta, World.Display.FrameWork, isFirst ? LongestFrame : LongestLaterFrame, isFirst ? 1 : Patience);
+                return fitting.Take(Time.RealDelta, World.Display.FrameWork, longest, isFirst ? 1 : Patience);
             scene = World.Scenes.Active;
             return fitting.BeginScene();
         }
