@@ -16,6 +16,9 @@ internal sealed class Dynamos
     /// <summary>The middle of the side room's way in, along the west wall.</summary>
     private const float Side = 22;
 
+    /// <summary>Where the last generator's cable comes out on the hall's floor, on the way to the balcony.</summary>
+    private const float CableFrom = Long + T - 12;
+
     /// <summary>High in the west wall, where the sun stands.</summary>
     private const float WindowFrom = 4.8f, WindowTo = 11, WindowWide = 2.4f;
     private static readonly float[] windows = [12, 20, 28, 36];
@@ -61,6 +64,11 @@ internal sealed class Dynamos
         second.m_onExplode.Listen(EndBeams);
         second.m_onExplode.Add(gate, nameof(PorteScript.Open));
         BuildBalcony();
+        // The last one's cable begins where one is told to follow it.
+        var cable = room.Fine("Cable from the second", Forms.Tube(0.05f, new(-Half - 3.6f, 0.05f, Side + 5), new(-Half - 6.5f, 0.05f, Side + 5), new(-Half - 6.5f, 0.05f, Side),
+            new(-6, 0.05f, Side), new(0.9f, 0.05f, CableFrom)), [Palette.SoftAmber]);
+        cable.SetActive(false);
+        second.m_onExplode.Add(cable, nameof(SceneObject.SetActive), true);
         var found = room.Group("Says PaintedSky1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["PaintedSky1", "PaintedSky2"], true));
         sky.Surface.onTouched.Add(found, nameof(DialogController.Activate));
         sky.Bricks.onBreak.Silences("PaintedSky1", "PaintedSky2");
@@ -88,6 +96,7 @@ internal sealed class Dynamos
         room.LeftBehind().Listen(() =>
         {
             second.ExplodeInstant();
+            cable.SetActive(true);
             EndBeams();
             gate.Open();
             counter.Refresh();
@@ -274,7 +283,7 @@ internal sealed class Dynamos
         room.Fine("Edge", Shapes.Box(2 * Wide, 0.08f, 0.04f), [Palette.Brass], new(0, -0.1f, out2));
         var post = new Vector3(0.9f, 1.3f, out2 - 0.3f);
         room.Fine("Cable", Forms.Tube(0.06f, new(0.9f, 9, Long - 0.1f), new(0.9f, 7.8f, Long - 0.1f)), [Palette.Casing]);
-        room.Fine("Cable", Forms.Tube(0.05f, new(0.9f, 0.05f, From - 12), post with { Y = 0.05f, Z = post.Z - 0.1f }, post with { Z = post.Z - 0.1f }, post), [Palette.SoftAmber]);
+        room.Fine("Cable", Forms.Tube(0.05f, new(0.9f, 0.05f, CableFrom), post with { Y = 0.05f, Z = post.Z - 0.1f }, post with { Z = post.Z - 0.1f }, post), [Palette.SoftAmber]);
         room.Block("Cable post", post with { X = post.X - 0.05f, Y = 0 }, post + new Vector3(0.05f, 0.08f, 0.1f), Palette.WornBrass, 0.02f);
         var hole = sky.At + PaintedSky.CableHole;
         Rigging.Rope(room, post, hole, Slack, 0.05f, Palette.SoftAmber);
