@@ -155,7 +155,7 @@ public sealed partial class MenuController
         if (checkpoint == "Start")
             GameProgress.DeathsIn(chapter).Value = 0;
         else
-            PlayTimes.Current.Level = GameProgress.TimeIn(chapter).Value;
+            PlayTimes.Current.Level = GameProgress.LevelTime.Value = GameProgress.TimeIn(chapter).Value;
         if (chapter == 1)
         {
             GameProgress.OldChapter1.Forget();
