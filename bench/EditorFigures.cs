@@ -41,7 +41,7 @@ internal static class EditorFigures
         editor.SaveLevel();
         drawn.Settle(20);
         editor.LoadLevel();
-        var frames = drawn.Frames(5);
+        var frames = drawn.Frames(12);
         DrawnWorld.Print($"level editor, opening {count} things", frames.Sum(one => one.Passed), frames.Sum(one => one.Worked), "under 1000 ms");
         DrawnWorld.PrintMiddle("level editor, frame while their light is worked out", drawn.Frames(30), "under 33 ms");
         drawn.Settle(40);

@@ -237,13 +237,13 @@ public sealed class LevelEditorKeepingTests : EditorTest
     {
         Open();
         WriteLevel([("Ground_4x4", default)], "Lookout");
-        foreach (var (copy, count) in new[] { ("Lookout_0 (1).lvl", 2), ("Anna.lvl", 3), ("Mine_0.lvl", 4) })
+        foreach (var (copy, count) in new[] { ("A very long name of Lookout_0 (1).lvl", 2), ("Anna.lvl", 3), ("Mine_0.lvl", 4) })
         {
             WriteLevel(Enumerable.Range(0, count).Select(i => ("Ground_4x4", new Vector3(0, 0, 4 * i))), "Other");
             File.Move(Path.Combine(DataFolder, "Other_0.lvl"), Path.Combine(DataFolder, copy));
         }
-        Assert.Equal(["Anna.lvl", "Lookout", "Lookout_0 (1).lvl", "Mine"], Editor.SavedLevels().Order());
-        foreach (var (listed, count, name) in new[] { ("Lookout_0 (1).lvl", 2, "Other"), ("Anna.lvl", 3, "Other 2"), ("Mine", 4, "Mine"), ("Lookout", 1, "Lookout") })
+        Assert.Equal(["A very long name of Lookout_0 (1).lvl", "Anna.lvl", "Lookout", "Mine"], Editor.SavedLevels().Order());
+        foreach (var (listed, count, name) in new[] { ("A very long name of Lookout_0 (1).lvl", 2, "Other"), ("Anna.lvl", 3, "Other 2"), ("Mine", 4, "Mine"), ("Lookout", 1, "Lookout") })
         {
             hand.Press("My levels");
             hand.Press(listed);
@@ -254,7 +254,12 @@ public sealed class LevelEditorKeepingTests : EditorTest
         hand.Press("My levels");
         var names = World.All<Label>().Where(label => Editor.SavedLevels().Contains(label.Text) && label.Object.Parent!.Get<Button>() != null).ToArray();
         Assert.Equal("Lookout", Assert.Single(names, label => label.Colour == Theme.Cyan).Text);
-        Assert.Single(names.Select(label => label.ShrunkSize).Distinct());
+        WriteLevel([("Ground_4x4", default)], "A name that is too long for a line");
+        robot.Press(Key.Escape);
+        robot.Pass(0.1f);
+        Assert.False(EditorPage.TakesEscape);
+        hand.Press("My levels");
+        Assert.Single(World.All<Label>().Where(label => Editor.SavedLevels().Contains(label.Text) && label.Object.Parent!.Get<Button>() != null).Select(label => label.ShrunkSize).Distinct());
     }
 
     [Fact]

@@ -173,6 +173,10 @@ public sealed class PopupList : HitArea
             row.Clicked.Listen(() => Choose(item));
             rows.Add(row);
         }
+        // One size for all, so that none seems to matter less.
+        var letters = rows.Min(row => row.Object.Caption().ShrunkSize);
+        foreach (var row in rows)
+            row.Object.Caption().FontSize = letters;
         return opened;
     }
 

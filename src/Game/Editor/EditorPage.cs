@@ -13,6 +13,9 @@ public sealed class EditorPage : Component
     private string shownName = "";
     private bool wasNaming, isFillingLevels;
 
+    /// <summary>They close when the key goes down, and the game pauses when it comes up.</summary>
+    private bool holdsEscape;
+
     public EditorGuide Guide { get; private set; } = null!;
     public BuildToolsController BuildTools { get; private set; } = null!;
     internal EditorQuestion Question { get; private set; } = null!;
@@ -20,8 +23,9 @@ public sealed class EditorPage : Component
     /// <summary>The player has not left the field for the level's name empty.</summary>
     public bool HasName => !string.IsNullOrWhiteSpace(name.Value);
 
-    /// <summary>Escape closes a window instead of pausing.</summary>
-    public static bool TakesEscape => ConnectionOptions.TakesEscape || EditorQuestion.TakesEscape;
+    /// <summary>Escape closes a window, the list of levels or the field for the name instead of pausing.</summary>
+    public static bool TakesEscape =>
+        ConnectionOptions.TakesEscape || EditorQuestion.TakesEscape || LevelEditorController.Instance is { page.holdsEscape: true };
 
     /// <summary>The level waits meanwhile.</summary>
     public bool IsWindowOpen => ConnectionOptions.IsEditingConnection() || Question.IsOpen;
@@ -57,6 +61,8 @@ public sealed class EditorPage : Component
         // It would be in the way of the connection window.
         BuildTools.Object.SetActive(!IsWindowOpen);
         Guide.Object.SetActive(PlayerControl.Instance is not { IsPaused: true });
+        var keys = World.Input.Keyboard;
+        holdsEscape = levels.IsOpen || name.IsSelected || holdsEscape && (keys.IsHeld(Key.Escape) || keys.WasReleased(Key.Escape));
         if (wasNaming && !name.IsSelected)
             TakeName();
         wasNaming = name.IsSelected;
