@@ -58,4 +58,25 @@ public sealed class TaserColoursTests : MenuTest
         PassFrames(2);
         Assert.Equal([true, true], helpers.Select(helper => helper.Active));
     }
+
+    [Fact]
+    public void ATaserTurnedByHandTurnsBack()
+    {
+        World.Templates.Add(TaserPreview.Template, made => made.Add<GunController>(gun => gun.isPreviewTaser = true));
+        EnterMenu();
+        FrontEnd.ButtonPressed(ButtonController.Type.TASER_CUSTOMIZATION, null);
+        Pass(1);
+        var turntable = World.Find("Taser preview/Turntable")!;
+        var before = turntable.Forward;
+        for (var time = 0; time < 2; time++)
+        {
+            var picture = World.All<TaserPreview>().Single().Object;
+            picture.Send("OnDrag", new Vector2(200, 0));
+            Pass(1);
+            Assert.True(Angles.Between(before, turntable.Forward) > 40);
+            picture.Send("OnDragEnd");
+            Pass(0.5f);
+            Assert.True(Angles.Between(before, turntable.Forward) < 15);
+        }
+    }
 }

@@ -21,7 +21,7 @@ internal sealed class PanelsBay : Bay
         button.m_onActivate.Add(sign, nameof(DoorLock.Activate));
         button.m_onDeactivate.Add(sign, nameof(DoorLock.Deactivate));
 
-        var mirror = bay.Moving("Mirror", Shapes.Sphere(0.45f, 40), new Material("Mirror ball") { Smoothness = 1, Metal = 1 }, new(0, 1.3f, 7.6f));
+        var mirror = bay.Moving("Mirror", Shapes.Sphere(0.45f, 40), new Material("Mirror ball") { Colour = Palette.Steel.Colour, Smoothness = 1, Metal = 1 }, new(0, 1.3f, 7.6f));
         mirror.SetActive(false);
         bay.Add<ActivateOnStart>(start => start.objects = [mirror]);
         bay.Detail("Stand", Shapes.Cylinder(0.06f, 0.86f), Palette.Brass, new(0, 0.43f, 7.6f));

@@ -45,7 +45,8 @@ internal sealed class SecurityBay : Bay
         var picture = new RenderTexture(480, 300);
         var screen = bay.Group("Screen", new(2.5f, 2.2f, Depth - 0.16f), 180);
         screen.Detail("Case", Shapes.BevelledBox(1.7f, 1.1f, 0.08f), Palette.Casing, new(0, 0, 0.04f));
-        var pane = screen.Moving("Picture", Shapes.Panel(1.6f, 1), new Material("Security picture") { Shading = Shading.Unlit, Texture = picture }, new(0, 0, 0.085f), new(0, 180, 0));
+        var shown = new Material("Security picture") { Shading = Shading.Unlit, Texture = picture, TextureScale = new(1 / 1.6f, 1) };
+        var pane = screen.Moving("Picture", Shapes.Panel(1.6f, 1), shown, new(0, 0, 0.085f), new(0, 180, 0));
         var eye = new SceneObject("Eye", place) { LocalPosition = new(0, 0, 0.3f) };
         eye.Add<Camera>(made => (made.Target, made.Order, made.FieldOfView, made.FarPlane) = (picture, -10, 70, 20));
         eye.Add<CameraAspect>(made => made.aspect = 1.6f);
