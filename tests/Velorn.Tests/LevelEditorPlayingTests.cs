@@ -24,7 +24,7 @@ public sealed class LevelEditorPlayingTests : EditorTest
             robot.Player.KillCharacter();
             robot.Pass(4);
             Assert.Equal(LevelEditorController.LevelEditorState.REAL_PLAY, LevelEditorController.currentState);
-            Assert.True(robot.Player.IsAlive() && !robot.Player.playerHasBloc);
+            Assert.True(robot.Player.health.IsAlive && !robot.Player.belongings.HoldsCube);
             Assert.Equal(0, Find("Bloc").Object.Position.X, 0.1f);
         }
         World.Input.Feed.Press(Key.W);

@@ -456,7 +456,6 @@ public sealed partial class Controls
     // Jumping
     public bool jumpRequestedAtLeastOnce => jumpKey.HasEverJumped;
     public void SetJumpRequestConsumed(bool _state) => jumpKey.Use(_state);
-    public static bool m_hasDoubleJumpSkill;
     public void StopJumpProcess() => jump.Stop();
     public bool IsEarlyJump() => jump.IsEarly();
     public bool CanPerformDoubleJump() => jump.Double();
@@ -887,4 +886,7 @@ public sealed partial class Controls
     public void StoppedAimingTaser() => aimAssist.OnTaserLowered();
     public static bool particlesEnabled => OptionsController.showsParticles;
     public void RemoveDynamicHints() => hints.Clear();
+
+    /// <summary>Does nothing in the touch edition, where every level starts with full health.</summary>
+    public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
 }

@@ -16,16 +16,6 @@ public sealed partial class OptionsController
     public void SetScreenshotMode(bool on) => GameSettings.ScreenshotMode.Value = on;
     public void SetScreenshotModeFromUI(bool showsInterface) => GameSettings.ScreenshotMode.Value = !showsInterface;
 
-    // Steps, which begin again after the last
-    public void SelectNextSubtitleSize() => Next(GameSettings.SubtitleSize, (int)SubtitleSize.VeryLarge + 1);
-    public void SelectNextQualityMode() => SetQuality((GameSettings.Quality.Value + 1) % PictureSteps.Qualities);
-    public void SelectNextAAMode() => Next(GameSettings.EdgeSmoothing, PictureSteps.Smoothings);
-    public void SelectNextReflectionProbeMode() => Next(GameSettings.Reflections, PictureSteps.Reflections);
-    public void SelectNextResolution() => Next(GameSettings.Resolution, PictureSteps.Resolutions);
-    public void SelectNextScreenType() => ToggleFullScreen();
-
-    private static void Next(Saved<int> setting, int count) => setting.Value = (setting.Value + 1) % count;
-
     // Sliders
     public void OnMasterVolumeChanged(float value) => GameSettings.Volume.Value = value;
     public void OnMusicVolumeChanged(float value) => GameSettings.MusicVolume.Value = value;

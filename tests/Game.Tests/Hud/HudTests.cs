@@ -40,7 +40,7 @@ public sealed class HudTests : PlayerTest
         Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 60);
         Pass(1);
         Assert.True(Hud.notificationPanel.Object.ActiveInHierarchy);
-        var eye = Player.gameCamera;
+        var eye = Player.view.Head;
         for (var height = -1f; height < 3; height += 0.1f)
         {
             thing.Position = eye.Position + eye.Forward * 4 + new Vector3(0, height, 0);

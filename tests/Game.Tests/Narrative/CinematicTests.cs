@@ -68,7 +68,7 @@ public sealed class CinematicTests : PlayerTest
     public void TheKeyIsHeldToSkip(float seconds, bool isSkipped)
     {
         shot.Play();
-        PassUntil(() => Player.inKinematic && !Player.inCameraTransition);
+        PassUntil(() => Player.control.IsInCinematic && !Player.control.IsInCameraFlight);
         Input.Press(Key.Tab);
         Pass(seconds);
         Input.Release(Key.Tab);

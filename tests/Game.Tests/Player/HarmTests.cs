@@ -194,7 +194,7 @@ public sealed class HarmTests : LevelTest
         Player.RemoveSoulEffectsGradually();
         Pass(2.2f);
         Assert.Equal((5.5f, false), (Player.walk.Speed, Player.walk.IsWeakened));
-        Assert.Equal(90, Player.m_defaultFOV);
+        Assert.Equal(90, Player.view.FieldOfView);
         Assert.Null(Controls.Hud.Object.FindChild("Camera/Panel/SoulEffects"));
     }
 }

@@ -46,7 +46,7 @@ public sealed class Chapter3LateRunTests : GameTest
         robot.Pass(9);
         Assert.InRange(train.Position.X - from.X, 40, 90);
         Assert.InRange(Vector3.Distance(now, train.ToLocal(robot.Player.Object.Position)), 0, 0.5f);
-        Assert.True(GUIController.Instance!.Exists() && robot.Player.IsAlive());
+        Assert.True(GUIController.Instance!.Exists() && robot.Player.health.IsAlive);
     }
 
     /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the room's.</summary>

@@ -26,7 +26,7 @@ public sealed partial class HandController
     /// <summary>Taken up at the empty place itself, it stays in the hands until the player has turned or gone away once: nothing solves itself.</summary>
     private bool mayComeBack;
 
-    internal bool IsMirrorInPlace => settled > 0.9f && controlScript is { currentActiveBloc: { isMirror: true, activated: true } };
+    internal bool IsMirrorInPlace => settled > 0.9f && controlScript is { belongings.Cube: { isMirror: true, activated: true } };
 
     private (Vector3 Place, Quaternion Rotation) HoldMirror(BlocScript mirror, Vector3 place, Quaternion heading, float yaw)
     {

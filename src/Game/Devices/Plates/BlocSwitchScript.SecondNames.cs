@@ -5,13 +5,6 @@ public sealed partial class BlocSwitchScript
 {
     public void SetOnMaterials() => ShowPressed(true);
 
-    public void ForceDeactivateWihtoutEvents()
-    {
-        ForceUp(-1);
-        SetOffMaterials();
-        m_audioSource?.Play(m_dropOffSound);
-    }
-
     public void ForceActivate(SceneObject? _newBloc, bool fromSave)
     {
         ForceDown(_newBloc);

@@ -67,6 +67,13 @@ public sealed partial class BlocSwitchScript
         activated = currentlyChecking = false;
     }
 
+    public void ForceDeactivateWihtoutEvents()
+    {
+        ForceUp(-1);
+        SetOffMaterials();
+        m_audioSource?.Play(m_dropOffSound);
+    }
+
     public void OnEditorSpawn() => SetStateFromEditor(usableEditorState, onlyOnceEditorState, worksWithPlayerEditorState);
 
     public void SetStateFromEditor(bool _usable, bool _onlyOnce, bool _worksWithPlayer)

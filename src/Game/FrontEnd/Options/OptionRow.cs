@@ -37,6 +37,10 @@ public sealed partial class OptionRow : Component
     /// <summary>Sets what <see cref="Refresh"/> does, for custom rows.</summary>
     public void Show(Action asItStands) => refresh = asItStands;
 
+    /// <summary>A switch for a setting that is only stored.</summary>
+    public static OptionRow AddSwitch(SceneObject list, string text, Saved<bool> setting) =>
+        AddSwitch(list, text, () => setting.Value, () => setting.Value = !setting.Value);
+
     /// <summary>On or off.</summary>
     public static OptionRow AddSwitch(SceneObject list, string text, Func<bool> isOn, Action toggle)
     {

@@ -65,7 +65,7 @@ public sealed partial class HalloweenManager
     }
 
     private void NoteRunning(Controls player) =>
-        ranLately = Math.Clamp(ranLately + (player.GetPlayerInducedHorizontalSpeed() - Forgotten) * Time.Delta, 0, Remembered);
+        ranLately = Math.Clamp(ranLately + (player.walk.ReachedSpeed() - Forgotten) * Time.Delta, 0, Remembered);
 
     public static void OnPumpkinDestroyedByTouchingPlayer(BoucingPumpkin _destroyedPK)
     {

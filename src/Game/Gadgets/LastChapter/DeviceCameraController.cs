@@ -56,7 +56,7 @@ public sealed class DeviceCameraController : Component
     {
         player.gravity.Multiplier = 0;
         player.character.Enabled = false;
-        player.ReduceSFXVolume(SoundLevels.FromSlider(0), SilenceTime);
+        player.loudness.LowerEffects(SoundLevels.FromSlider(0), SilenceTime);
         var music = MusicManager.Instance;
         music.FadeAudioSources(0, music.m_levelMusicSource, null, null, FadeTime, false);
     }

@@ -50,7 +50,7 @@ public sealed partial class GUIController
         if (!showHurtImage)
             return;
         // The bar that tells what is left is read over it. A death's black screen must not cover it, though.
-        draw.LiesBelow = Controls.Instance is { alive: true };
+        draw.LiesBelow = PlayerHealth.Instance is { Lives: true };
         draw.Tint = Colour.White.WithAlpha(hurtImageAlpha);
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), hurtImageToShow);
         (draw.Tint, draw.LiesBelow) = (Colour.White, false);

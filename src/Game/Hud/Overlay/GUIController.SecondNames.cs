@@ -13,6 +13,6 @@ public sealed partial class GUIController
     public void BackPressed()
     {
         onOptionsMenu = false;
-        Controls.Instance?.UpdateSensitivity();
+        PlayerView.Instance?.TakeSensitivity();
     }
 }

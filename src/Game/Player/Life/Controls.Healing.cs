@@ -84,9 +84,6 @@ public sealed partial class Controls
 
     public AudioClip? GetRandomReloadSound() => PickRandom(clips.Reload);
 
-    /// <summary>Does nothing in the touch edition, where every level starts with full health.</summary>
-    public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
-
     public void RestoreHealthFromSave()
     {
         if (Utils.isMobilePlatform)

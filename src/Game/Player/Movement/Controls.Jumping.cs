@@ -3,6 +3,8 @@ namespace Velorn.Game.Player;
 /// <summary>Jumping, for the on-screen button and for others; see <see cref="JumpKey"/> and <see cref="Jump"/>.</summary>
 public sealed partial class Controls
 {
+    public static bool m_hasDoubleJumpSkill;
+
     /// <summary>The player can jump in the air.</summary>
     public bool gravityBoost;
 

@@ -31,7 +31,7 @@ public sealed class TreeEndingScene : Scene
         {
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Morning.ogg");
             player.levelStillness = AudioClip.Load("Sounds/Stillness/Meadow.ogg");
-            player.envCamera.FarPlane = 1000;
+            player.view.Camera.FarPlane = 1000;
             (player.finalTree, player.m_showTreeKine) = (tree, lastShot.Object);
             song.onSequenceComplete.Add(player, nameof(Controls.LeaveMinigameAndShowTree));
         });
