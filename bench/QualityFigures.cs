@@ -8,6 +8,9 @@ internal static class QualityFigures
 {
     private const int Frames = 40;
 
+    /// <summary>For each picture. Less than that is sixty a second on 8 cores with the second, and thirty on 2 with the last.</summary>
+    private static readonly string[] asked = ["under 18 ms", "under 14 ms", "under 9 ms", "under 6 ms"];
+
     private static readonly (GameScene Scene, string Room)[] rooms =
     [
         (GameScene.Level1, "cell"), (GameScene.Level1, "garden"), (GameScene.Level3, "roofs"), (GameScene.Level4, "fair"),
@@ -32,13 +35,14 @@ internal static class QualityFigures
     {
         foreach (var (place, (quality, resolution, _)) in PictureSteps.Line.Index())
         {
+            var reflections = drawn.World.Stage.Quality.ReflectionSide;
             PictureSteps.SetAll(drawn.World.Stage.Quality, quality);
             drawn.World.Display.RenderScale = PictureSteps.ResolutionOf(resolution);
             (Controls.Instance!.Object.Position, Controls.Instance.view.Yaw) = (room.Place, room.Heading);
             // Reflections of another size are captured anew, one side of one of them a frame.
-            drawn.Settle(180);
+            drawn.Settle(drawn.World.Stage.Quality.ReflectionSide == reflections ? 10 : 180);
             var worked = drawn.Frames(Frames).Average(one => one.Worked);
-            Figures.Print($"{room.Name} with picture {place}, work for all cores", worked, "ms", "half of the first with the third");
+            Figures.Print($"{room.Name} with picture {place}, work for all cores", worked, "ms", asked[place]);
             if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
                 drawn.Save(Path.Combine(Directory.CreateDirectory(folder).FullName, $"{room.Name} {place}.png"));
         }
