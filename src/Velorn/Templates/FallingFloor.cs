@@ -33,25 +33,33 @@ public static class FallingFloor
         return tiles;
     }
 
-    private static readonly Material ember = Palette.Glowing("Ember in a crack", Palette.VermilionLight, 0.55f);
+    private static readonly Material ember = Palette.Glowing("Ember in a crack", Palette.VermilionLight, 0.5f);
 
-    /// <summary>Three from side to side, with a branch each.</summary>
+    /// <summary>Three from side to side, dark, with a glimmer of what lies below.</summary>
     private static Mesh Cracks(float width, int seed)
     {
-        const int Steps = 7;
+        const int Steps = 15;
         var build = new MeshBuilder();
-        for (var crack = 0; crack < 3; crack++)
-        {
-            Vector3 At(int step) => new(width * (step / (float)Steps - 0.5f), 0.002f, (crack - 1) * Size / 3.2f + 0.9f * (TileNoise.Hash(step, crack, seed) - 0.5f));
-            for (var step = 0; step < Steps; step++)
-                Gap(At(step), At(step + 1), 0.05f);
-            var fork = At(1 + crack * 2);
-            Gap(fork, fork + new Vector3(0.35f, 0, crack == 2 ? -0.7f : 0.7f), 0.03f);
-        }
+        Open(0.045f, 0.001f);
+        build.NextPart();
+        Open(0.012f, 0.003f);
         return build.Build("Cracks", isMeasured: false);
 
+        void Open(float wide, float high)
+        {
+            for (var crack = 0; crack < 3; crack++)
+            {
+                Vector3 At(int step) => new(width * (step / (float)Steps - 0.5f), high,
+                    (crack - 1) * Size / 3.2f + 0.55f * (TileNoise.Hash(step / 4, crack, seed) - 0.5f) + 0.22f * (TileNoise.Hash(step, crack, seed + 7) - 0.5f));
+                for (var step = 0; step < Steps; step++)
+                    Gap(At(step), At(step + 1), wide * (0.5f + TileNoise.Hash(step, crack, seed + 3)));
+                var fork = At(3 + crack * 4);
+                Gap(fork, fork + new Vector3(0.2f, 0, crack == 2 ? -0.45f : 0.45f), wide * 0.6f);
+            }
+        }
+
         void Gap(Vector3 from, Vector3 to, float wide) =>
-            build.Add(Shapes.Box(wide, 0.006f, (to - from).Length() + wide / 2), (from + to) / 2, Angles.Look(to - from));
+            build.Add(Shapes.Box(wide, 0.004f, (to - from).Length() + wide / 2), (from + to) / 2, Angles.Look(to - from));
     }
 
     /// <summary>Cracked, so that one sees that it will not hold. Before it falls, it trembles and lights up as a warning.</summary>
@@ -59,7 +67,7 @@ public static class FallingFloor
     {
         var tile = floor.Group("Tile", at);
         tile.Block("Slab", new Vector3(-width / 2, -Height, -Size / 2 + 0.02f), new Vector3(width / 2, 0, Size / 2 - 0.02f), Palette.PaleFloor, 0.03f);
-        tile.Fine("Cracks", Cracks(width, (int)at.Z), [ember]);
+        tile.Fine("Cracks", Cracks(width, (int)at.Z), [Palette.Dark, ember]);
         tile.Loosen();
         var warning = tile.Group("Warning");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
