@@ -46,4 +46,26 @@ public sealed class LateRowsTests : MenuTest
         Tap(Key.Return);
         Assert.Equal((true, Context.OPTIONS_PAGE), (OptionsController.authorizeDebugModeInGame, Shown));
     }
+
+    /// <summary>Scenes may run them by their numbers, and run them again.</summary>
+    [Fact]
+    public void CommandsWithoutAButtonChangeTheirSettings()
+    {
+        EnterMenu();
+        (ButtonController.Type Command, Func<object> Setting)[] commands =
+        [
+            (ButtonController.Type.SUBTITLES, () => GameSettings.Subtitles.Value), (ButtonController.Type.INVERT_X, () => GameSettings.InvertX.Value),
+            (ButtonController.Type.VIBRATION, () => Utils.Vibration.Value), (ButtonController.Type.SUBTITLE_SIZE, () => GameSettings.SubtitleSize.Value),
+            (ButtonController.Type.QUALITY, () => GameSettings.Quality.Value), (ButtonController.Type.ANTIALIASING, () => GameSettings.EdgeSmoothing.Value),
+        ];
+        foreach (var (command, setting) in commands)
+        {
+            for (var time = 0; time < 2; time++)
+            {
+                var before = setting();
+                FrontEnd.ButtonPressed(command, null);
+                Assert.NotEqual(before, setting());
+            }
+        }
+    }
 }

@@ -247,6 +247,19 @@ public sealed class DeviceYardTests : YardTest
     }
 
     [Fact]
+    public void TheRoomIsMirroredWhileSomebodyIsThere()
+    {
+        var bay = World.Find("Yard/PanelsBay")!;
+        var probe = bay.FindChild("Mirrored")!.Get<ReflectionProbe>()!;
+        foreach (var isThere in (ReadOnlySpan<bool>)[false, true, false, true])
+        {
+            Player.Object.Position = bay.ToWorld(new(2, PlayerTemplate.Height / 2 + 0.02f, isThere ? 8 : 2));
+            Pass(0.2f);
+            Assert.Equal(isThere, probe.Enabled);
+        }
+    }
+
+    [Fact]
     public void CratesRideOnTopOfEachOther()
     {
         var crates = World.Find("Yard/PlatformsBay")!.Children.Where(child => child.Name == "Crate").Select(crate => crate.Get<ReactToMovingPlatforms>()!).ToArray();
