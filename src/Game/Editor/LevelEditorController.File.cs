@@ -55,7 +55,7 @@ public sealed partial class LevelEditorController
     public bool HasFile => VelornSave.GetLevelEditorFilePath(LevelStem) is { } path && File.Exists(path);
 
     /// <summary>What is being built stands in a file of its name.</summary>
-    public bool HasOpenFile => !wouldReplaceEarlierWork && HasFile;
+    public bool HasOpenFile => (!wouldReplaceEarlierWork || isFromUnsaved) && HasFile;
 
     /// <summary>Changes the name for saving, sending and fetching. Ignores invalid file names.</summary>
     public void Rename(string name)

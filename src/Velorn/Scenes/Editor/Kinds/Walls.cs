@@ -57,7 +57,14 @@ internal static class Walls
         {
             var build = new MeshBuilder().Add(Shapes.Box(thickness, Height, Length), default);
             build.NextPart().Add(Shapes.Box(thickness + FootOut, FootHeight, Length + FootOut), new(0, (FootHeight - Height) / 2, 0));
-            build.NextPart().Add(Shapes.Box(thickness + LineOut, LineHeight, Length + LineOut), new(0, FootHeight - Height / 2, 0));
+            // Four strips, because the light on a piece that reaches through the wall would be black.
+            const float Depth = LineOut / 2, Line = FootHeight - Height / 2;
+            build.NextPart();
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                build.Add(Shapes.Box(Depth, LineHeight, Length), new(side * (thickness + Depth) / 2, Line, 0));
+                build.Add(Shapes.Box(thickness, LineHeight, Depth), new(0, Line, side * (Length + Depth) / 2));
+            }
             shapes[thickness] = shape = build.Build("Editor wall");
         }
         wall.Detail("Wall", shape, [material, Palette.Plates, Palette.Brass]).Add<BoxCollider>(solid => solid.Size = new(thickness, Height, Length));
