@@ -18,12 +18,12 @@ public sealed partial class MenuController
         AddSwitch(Command.INVERT_Y, GameSettings.InvertY);
         AddSwitch(Command.CAMERA_TYPE, GameSettings.StickyLook);
         AddSetting(Command.LANGUAGE, options => options.SelectNextLanguage());
-        AddSetting(Command.SUBTITLE_SIZE, options => options.SelectNextSubtitleSize());
-        AddSetting(Command.QUALITY, options => options.SelectNextQualityMode());
-        AddSetting(Command.ANTIALIASING, options => options.SelectNextAAMode());
-        AddSetting(Command.REFLECTION_PROBES, options => options.SelectNextReflectionProbeMode());
-        AddSetting(Command.RESOLUTION, options => options.SelectNextResolution());
-        AddSetting(Command.SCREEN_TYPE, options => options.SelectNextScreenType());
+        AddSetting(Command.QUALITY, options => options.SetQuality((GameSettings.Quality.Value + 1) % PictureSteps.Qualities));
+        AddSetting(Command.SCREEN_TYPE, options => options.ToggleFullScreen());
+        AddSteps(Command.SUBTITLE_SIZE, GameSettings.SubtitleSize, Enum.GetValues<OptionsController.SubtitleSize>().Length);
+        AddSteps(Command.ANTIALIASING, GameSettings.EdgeSmoothing, PictureSteps.Smoothings);
+        AddSteps(Command.REFLECTION_PROBES, GameSettings.Reflections, PictureSteps.Reflections);
+        AddSteps(Command.RESOLUTION, GameSettings.Resolution, PictureSteps.Resolutions);
         AddSetting(Command.QUALITY_APPLY, options => options.ApplyQualitySettings());
 
         foreach (var (i, command) in boards.Index())
@@ -46,6 +46,9 @@ public sealed partial class MenuController
     }
 
     private void AddSwitch(Command command, Saved<bool> setting) => AddCommand(command, () => setting.Value = !setting.Value);
+
+    /// <summary>After the last, the first is next.</summary>
+    private void AddSteps(Command command, Saved<int> setting, int count) => AddCommand(command, () => setting.Value = (setting.Value + 1) % count);
 
     private void AddSetting(Command command, Action<OptionsController> change) => AddCommand(command, () =>
     {
