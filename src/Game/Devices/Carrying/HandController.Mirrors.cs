@@ -23,7 +23,10 @@ public sealed partial class HandController
     private float settleRate;
     private bool isSettling;
 
-    /// <summary>Taken up at the empty place itself, it stays in the hands until the player has turned or gone away once: nothing solves itself.</summary>
+    /// <summary>
+    /// Taken up at the empty place itself, it stays in the hands until the player has turned or gone away once: nothing
+    /// solves itself.
+    /// </summary>
     private bool mayComeBack;
 
     internal bool IsMirrorInPlace => settled > 0.9f && controlScript is { belongings.Cube: { isMirror: true, activated: true } };

@@ -1,7 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A room of the endless corridor. It starts at its object's position and extends along its z axis. A corner must be three times as long as it is wide.
+/// A room of the endless corridor. It starts at its object's position and extends along its z axis. A corner
+/// must be three times as long as it is wide.
 /// </summary>
 public sealed class EndlessPart : Component
 {

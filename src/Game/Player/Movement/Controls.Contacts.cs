@@ -17,9 +17,7 @@ public sealed partial class Controls
         {
             if (m_godMode || !CanKillPlayer)
                 return;
-            PlayCrushSounds();
-            touched.Parent?.Send("HasKilledPlayer");
-            KillCharacter(true);
+            CrushBy(touched.Parent, cameraFalls: true);
         }
         else
         {
