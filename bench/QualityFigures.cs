@@ -8,7 +8,10 @@ internal static class QualityFigures
 {
     private const int Frames = 40;
 
-    /// <summary>For each picture. Less than that is sixty a second on 8 cores with the second, and thirty on 2 with the last.</summary>
+    /// <summary>
+    /// The work for each picture. With that, the second one is shown sixty times a second on 8 cores, and the last one thirty
+    /// times on 2: `taskset -c 0,1` shows what it is like there.
+    /// </summary>
     private static readonly string[] asked = ["under 18 ms", "under 14 ms", "under 9 ms", "under 6 ms"];
 
     private static readonly (GameScene Scene, string Room)[] rooms =
@@ -42,7 +45,8 @@ internal static class QualityFigures
             // Reflections of another size are captured anew, one side of one of them a frame.
             drawn.Settle(drawn.World.Stage.Quality.ReflectionSide == reflections ? 10 : 180);
             var worked = drawn.Frames(Frames).Average(one => one.Worked);
-            Figures.Print($"{room.Name} with picture {place}, work for all cores", worked, "ms", asked[place]);
+            Console.WriteLine(FormattableString.Invariant(
+                $"{room.Name} with picture {place}: {drawn.PlayedFrame(Frames):0.0} ms as played, work for all cores {worked:0.0} ms, asked on 8 cores: {asked[place]}"));
             if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
                 drawn.Save(Path.Combine(Directory.CreateDirectory(folder).FullName, $"{room.Name} {place}.png"));
         }
