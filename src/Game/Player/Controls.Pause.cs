@@ -3,7 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>Pausing, resuming, and losing the window's focus, as the front-end asks for it.</summary>
 public sealed partial class Controls
 {
-    public static bool speedRunModeBeforePause;
+    public bool speedRunModeBeforePause;
 
     internal bool dialogOnPause;
 

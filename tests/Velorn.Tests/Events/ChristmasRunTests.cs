@@ -18,7 +18,7 @@ public sealed class ChristmasRunTests : EventTest
         // The next one of the new colour calls.
         Pass(0.1f);
         Assert.Equal(XmasManager.BellType.RED, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Active).type);
-        Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.activeBellType));
+        Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.Instance.activeBellType));
         Assert.Equal(23, World.All<Bell>().Count());
         PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("XmasRowBroken")), 2);
 

@@ -12,7 +12,7 @@ public sealed partial class XmasManager
     public enum BellType { NONE, GREEN, RED }
 
     /// <summary>The colour of the current row of bells.</summary>
-    public static BellType activeBellType;
+    public BellType activeBellType;
 
     public List<InterrupteurController> redBells = [];
     public List<InterrupteurController> greenBells = [];

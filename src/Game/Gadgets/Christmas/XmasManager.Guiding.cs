@@ -71,7 +71,7 @@ public sealed partial class XmasManager
             && hit.Object.GetInParents<Bell>() == bell;
     }
 
-    private static bool IsToRing(Bell? bell) =>
+    private bool IsToRing(Bell? bell) =>
         bell.Exists() && bell.Object.Active && (activeBellType == BellType.NONE || bell.type == activeBellType);
 
     private void CallFrom(Bell? bell)

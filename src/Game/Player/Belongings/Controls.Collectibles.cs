@@ -17,7 +17,11 @@ public sealed partial class Controls
         set => Experience.Current.LastColour = value;
     }
 
-    public static bool endlessMode;
+    public static bool endlessMode
+    {
+        get => Skills.Present.IsEndless;
+        set => Skills.Present.IsEndless = value;
+    }
 
     /// <summary>Grows on a long run. 1 everywhere else.</summary>
     public float pace = 1;

@@ -3,7 +3,11 @@ namespace Velorn.Game.Player;
 /// <summary>Jumping, for the on-screen button and for others; see <see cref="JumpKey"/> and <see cref="Jump"/>.</summary>
 public sealed partial class Controls
 {
-    public static bool m_hasDoubleJumpSkill;
+    public static bool m_hasDoubleJumpSkill
+    {
+        get => Skills.Present.HasDoubleJump;
+        set => Skills.Present.HasDoubleJump = value;
+    }
 
     /// <summary>The player can jump in the air.</summary>
     public bool gravityBoost;

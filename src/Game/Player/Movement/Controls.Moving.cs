@@ -10,7 +10,11 @@ public sealed partial class Controls
 
     public enum GravityState { DEFAULT, INVERTED, LEFT, RIGHT, FRONT, BACK }
 
-    public static GravityState currentGravityState;
+    public static GravityState currentGravityState
+    {
+        get => Skills.Present.Gravity;
+        set => Skills.Present.Gravity = value;
+    }
 
     /// <summary>All solid layers but the player's.</summary>
     public int m_groundCheckLayerMask = Layers.Hittable;

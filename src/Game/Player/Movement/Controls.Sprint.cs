@@ -3,7 +3,11 @@ namespace Velorn.Game.Player;
 /// <summary>Running, once the player has the skill.</summary>
 public sealed partial class Controls
 {
-    public static bool m_hasSprintSkill;
+    public static bool m_hasSprintSkill
+    {
+        get => Skills.Present.HasSprint;
+        set => Skills.Present.HasSprint = value;
+    }
 
     public const float m_sprintMultiplier = 1.5f;
 

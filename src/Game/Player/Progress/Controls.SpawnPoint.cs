@@ -7,7 +7,7 @@ public sealed partial class Controls
     private const float SpawnProbeLength = 4;
 
     /// <summary>Ground was found below the last spawn point.</summary>
-    public static bool RespawnGroundStickFound;
+    public bool RespawnGroundStickFound;
 
     internal void InitializeLevel()
     {
