@@ -150,7 +150,7 @@ public sealed class HudScene(Action show) : Scene
 
     private static void ShowIntro()
     {
-        Controls.StartWidgetFadeOut(0.1f, true);
+        ScreenFade.Begin(0.1f, ignoreTimeScale: true);
         Hud.ShowIntroText();
     }
 

@@ -132,7 +132,7 @@ public sealed partial class LevelEditorController
         player.SetPlayerHasBloc(false);
         player.CancelAllCalls();
         player.Object.Root.SetActive(false);
-        Controls.CancelAllFades();
+        ScreenFade.Clear();
         InGameUIManager.Instance.Init();
         InGameUIManager.Instance.HideRespawnHint();
     }

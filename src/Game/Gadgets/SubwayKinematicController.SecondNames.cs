@@ -10,6 +10,6 @@ public sealed partial class SubwayKinematicController
     public void TeleportPlayerAfterTrap()
     {
         if (playerEndPosTrap.Exists())
-            Controls.Instance?.MoveTo(playerEndPosTrap);
+            PlayerPlace.Instance?.MoveTo(playerEndPosTrap);
     }
 }

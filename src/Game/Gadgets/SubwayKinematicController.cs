@@ -131,7 +131,7 @@ public sealed partial class SubwayKinematicController : Component
     {
         exterior?.SetActive(false);
         if (playerFinalPos.Exists())
-            Controls.Instance?.MoveTo(playerFinalPos);
+            PlayerPlace.Instance?.MoveTo(playerFinalPos);
         foreach (var one in (ReadOnlySpan<SceneObject?>)[cube1, cube2, failCube])
             one?.SetActive(false);
     }

@@ -7,7 +7,7 @@ public sealed class ErrorCodeWindow : Component
     {
         InGameUIManager.Instance.CancelAllFades();
         GUIController.Instance?.CancelAllFades();
-        Controls.CancelAllFades();
+        ScreenFade.Clear();
         PlayerControl.Instance?.Take(HeldBy.Window);
     }
 
@@ -21,7 +21,7 @@ public sealed class ErrorCodeWindow : Component
     public void OnCloseClicked()
     {
         Object.SetActive(false);
-        Controls.CancelAllFades();
+        ScreenFade.Clear();
         PlayerControl.Instance?.Give(HeldBy.Window);
     }
 }

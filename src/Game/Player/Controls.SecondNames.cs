@@ -305,7 +305,29 @@ public sealed partial class Controls
     // Look
     public float sensitivityX => view.SensitivityX;
     public float sensitivityY => view.SensitivityY;
-    public static float WrapAngle(float angle) => WrapAngleForCamPitch(angle);
+    public static float WrapAngle(float angle) => PlayerView.PitchOf(angle);
+    public static float WrapAngleForCamPitch(float angle) => PlayerView.PitchOf(angle);
+    public void AdjustYawPitchBasedOnCurrent() => view.TakeAngles();
+
+    // Place
+    public bool RespawnGroundStickFound => place.HasFoundGround;
+    public Vector3 GetGroundPositionBelowPoint(Vector3 _refPos, float _rayDistance) => place.OnGroundBelow(_refPos, _rayDistance);
+
+    // MiniGame
+    public void SetInMinigame(bool state)
+    {
+        if (state)
+            miniGame.Begin();
+        else
+            miniGame.End();
+    }
+
+    // Fades
+    internal bool m_widgetFadeOutInProgress => ScreenFade.IsUnderWay;
+    public static void StartWidgetFadeOut(float duration, bool ignoreTimeScale) => ScreenFade.Begin(duration, ignoreTimeScale);
+    public static void RemoveWidgetFadeOut(float duration) => ScreenFade.End(duration);
+    public static void DeleteWidgetFade() => ScreenFade.Clear();
+    public static void CancelAllFades() => ScreenFade.Clear();
 
     // VideoSettings
     public Material? m_laserMaterial;
@@ -607,7 +629,7 @@ public sealed partial class Controls
             return true;
         lastCheckPoint = checkpoint.Object;
         if (checkpoint.useSpawnPoint && checkpoint.Object.FindChild("Spawn") is { } spawn)
-            PlaceCharacter(GetGroundPositionBelowPoint(spawn.Position, checkpoint.groundCheckDistance), spawn.Rotation);
+            place.Begin(place.OnGroundBelow(spawn.Position, checkpoint.groundCheckDistance), spawn.Rotation);
         return checkpoint.allowRespawnAnim;
     }
 

@@ -34,6 +34,7 @@ public sealed partial class Controls : Component
     public readonly PlayerControl control = new();
     public readonly PuzzleHints hints = new();
     public readonly PlayerHealth health;
+    public readonly PlayerPlace place;
     public readonly PlayerView view;
 
     // What else has a state of its own.
@@ -56,6 +57,7 @@ public sealed partial class Controls : Component
     internal readonly Landing landing;
     internal readonly LevelEnd levelEnd;
     internal readonly LongLists longLists;
+    internal readonly MiniGame miniGame;
     internal readonly Posture posture;
     internal readonly PlatformPush push;
     internal readonly Respawn respawn;
@@ -86,6 +88,8 @@ public sealed partial class Controls : Component
         landing = new Landing(this);
         levelEnd = new LevelEnd(this);
         longLists = new LongLists(this);
+        miniGame = new MiniGame(this);
+        place = new PlayerPlace(this);
         posture = new Posture(this);
         push = new PlatformPush(this);
         respawn = new Respawn(this);

@@ -153,7 +153,7 @@ internal sealed class DeveloperMode(Controls player)
         if (target.Name is "LastCheckPoint" or Journey.EndCheckpoint)
             target = checkpoints[0].Object;
         var spawn = target.FindChild("Spawn") ?? target;
-        player.PlaceCharacter(spawn.Position, spawn.Rotation);
+        player.place.Begin(spawn.Position, spawn.Rotation);
         player.lastCheckPoint = target;
         target.SetActive(true);
         player.Journey.Checkpoint = target.Name;

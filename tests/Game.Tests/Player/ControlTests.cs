@@ -32,11 +32,11 @@ public sealed class ControlTests : PlayerTest
     [Fact]
     public void APauseThatEndsDoesNotEndWhatWentOnBehindIt()
     {
-        Player.SetInMinigame(true);
+        Player.miniGame.Begin();
         Player.SetPause(true);
         Player.SetPause(false);
         Assert.Equal((true, false, false), (Player.control.IsInMiniGame, Player.control.MayMove, Player.control.MayAct));
-        Player.SetInMinigame(false);
+        Player.miniGame.End();
         Assert.True(Player.CanControlCharacter());
     }
 }

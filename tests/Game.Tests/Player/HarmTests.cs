@@ -170,13 +170,13 @@ public sealed class HarmTests : LevelTest
     {
         Enter(3);
         var panel = Controls.Hud.Object.FindChild("Camera/Panel")!;
-        Controls.CancelAllFades();
-        Controls.StartWidgetFadeOut(0.1f, false);
+        ScreenFade.Clear();
+        ScreenFade.Begin(0.1f);
         Pass(0.3f);
-        Controls.StartWidgetFadeOut(0.1f, false);
+        ScreenFade.Begin(0.1f);
         Pass(0.3f);
         Assert.Equal(1, Assert.Single(panel.Children, one => one.Name == "Black").Get<Panel>()!.Alpha);
-        Controls.RemoveWidgetFadeOut(0.1f);
+        ScreenFade.End(0.1f);
         Pass(0.3f);
         Assert.Null(panel.FindChild("Black"));
     }

@@ -97,5 +97,5 @@ public sealed class LookTests : PlayerTest
     [InlineData(45, -45)]
     [InlineData(180, -180)]
     public void CameraAnglesReadAsPitch(float cameraAngle, float pitch) =>
-        Assert.Equal(pitch, Controls.WrapAngleForCamPitch(cameraAngle));
+        Assert.Equal(pitch, PlayerView.PitchOf(cameraAngle));
 }

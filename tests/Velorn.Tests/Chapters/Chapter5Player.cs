@@ -135,8 +135,8 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         {
             Assert.False(hud.achievementCard.Active);
             // Once it is dark at the end, no picture shows again.
-            wasDark |= World.Find("Film") != null && Controls.IsFadedOut;
-            Assert.True(!wasDark || Controls.IsFadedOut || hud.IsDark);
+            wasDark |= World.Find("Film") != null && ScreenFade.IsComplete;
+            Assert.True(!wasDark || ScreenFade.IsComplete || hud.IsDark);
             return World.Scenes.Active.Name == "Menu";
         }, 65);
         for (var waited = 0f; waited < 7; waited += 0.1f)

@@ -53,7 +53,7 @@ public sealed class LastCorridorTests : YardTest
         var box = bay.FindChild("PandorasBox")!;
         box.Get<AvoidPlayer>()!.OnSeen(false);
         Player.Object.Position = bay.Position + new Vector3(-2, 1.02f, 5);
-        Player.TurnTo(Player.Object.Position - Vector3.UnitX);
+        Player.place.TurnTo(Player.Object.Position - Vector3.UnitX);
         for (var i = 0; i < 10; i++)
         {
             Player.Object.Position += new Vector3(0.3f, 0, 0);
@@ -73,7 +73,7 @@ public sealed class LastCorridorTests : YardTest
         Pass(1);
         Assert.Equal(5, box.Position.X - Player.Object.Position.X, 0.1f);
         flight.OnSeen(false);
-        Player.TurnTo(Player.Object.Position - Vector3.UnitX);
+        Player.place.TurnTo(Player.Object.Position - Vector3.UnitX);
         Pass(4);
         Assert.InRange(box.Position.X - Player.Object.Position.X, 1.3f, flight.m_distanceOK);
     }

@@ -156,7 +156,7 @@ public sealed partial class KeycodeController : PageConsole
             AchievementsController.Instance.Unlock("accessGenerator");
         var solution = keycode.birthdayInput ? keycode.InputAsString : keycode.GetSuccessCombinationAsString();
         SendWinEvents();
-        Controls.Instance?.SetInMinigame(false);
+        MiniGame.Instance?.End();
         SendWinEvents2();
         if (destroyOnWin)
         {

@@ -35,7 +35,7 @@ public abstract class PageConsole : Device
     /// <summary>Closes it unsolved. The switch can open it again.</summary>
     public void LeaveNow()
     {
-        Controls.Instance?.SetInMinigame(false);
+        MiniGame.Instance?.End();
         if (Switch is { } opener)
         {
             opener.GoBackOff();
@@ -48,7 +48,7 @@ public abstract class PageConsole : Device
     protected override void OnEnable()
     {
         alreadyLeaving = false;
-        Controls.Instance?.SetInMinigame(true);
+        MiniGame.Instance?.Begin();
         Move(1);
         TakeSwitch();
     }
@@ -81,7 +81,7 @@ public abstract class PageConsole : Device
     /// <summary>Closes a solved console and activates its targets.</summary>
     protected void Finish()
     {
-        Controls.Instance?.SetInMinigame(false);
+        MiniGame.Instance?.End();
         foreach (var one in onWin)
         {
             if (!one.Exists())

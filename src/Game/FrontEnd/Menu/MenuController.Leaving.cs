@@ -53,9 +53,9 @@ public sealed partial class MenuController
         MusicManager.Instance.PlayMenuMusic(1);
         var hud = InGameUIManager.Instance;
         // After an ending it is dark already, and the last picture must not show again.
-        if (Controls.IsFadedOut)
+        if (ScreenFade.IsComplete)
             hud.GoDark();
-        Controls.CancelAllFades();
+        ScreenFade.Clear();
         Controls.ForgetVisit();
         hud.PrepareForQuickLoad();
         hud.HideCycleCount();

@@ -53,7 +53,7 @@ public sealed partial class MenuController
     {
         CancelAnyNextLevelLoading();
         InGameUIManager.Instance.HideRespawnHint();
-        Controls.CancelAllFades();
+        ScreenFade.Clear();
         if (Controls.Instance is not { } player)
             return;
         player.health.Heartbeat?.Stop();

@@ -49,7 +49,7 @@ public sealed partial class BridgeMinigameController : PageConsole
             button.Initalize();
         if (Player is { jetpack.IsThrusting: true } flying)
             flying.jetpack.Stop();
-        Player?.SetInMinigame(true);
+        MiniGame.Instance?.Begin();
         TakeSwitch();
         GoThroughBlack();
     }
@@ -195,7 +195,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         if (Player is not { } player || !sourceToPlay.Exists())
             return;
         var eye = player.view.Head.Position;
-        player.LookOnFrom(eye, Angles.Look(sourceToPlay.Object.Position - eye));
+        player.place.LookOnFrom(eye, Angles.Look(sourceToPlay.Object.Position - eye));
     }
 
     private void Press(Button pressed, SceneObject? button, AudioClip? phrase)
@@ -230,7 +230,7 @@ public sealed partial class BridgeMinigameController : PageConsole
         GoThroughBlack();
         CallLater(end, GoneAfter);
         if (hasWon)
-            Player?.SetInMinigame(false);
+            MiniGame.Instance?.End();
     }
 
     private void GoThroughBlack()

@@ -35,14 +35,14 @@ public sealed class DeviceCameraController : Component
     {
         if (Controls.Instance is { } player)
             TakeOutOfTheWorld(player);
-        Controls.StartWidgetFadeOut(FadeTime, false);
+        ScreenFade.Begin(FadeTime);
         yield return Wait.Seconds(FadeTime);
 
         DestroyStuff();
         DisplayVideo();
-        Controls.RemoveWidgetFadeOut(FadeTime);
+        ScreenFade.End(FadeTime);
         yield return Wait.Seconds(film.Default!.Length - LastFadeTime);
-        Controls.StartWidgetFadeOut(LastFadeTime, false);
+        ScreenFade.Begin(LastFadeTime);
         yield return Wait.Seconds(LastFadeTime + LastSilence);
         Controls.Hud.HoldAchievements(BeforeNotices);
         if (Controls.Instance is { } last)

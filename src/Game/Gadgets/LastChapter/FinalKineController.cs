@@ -31,15 +31,15 @@ public sealed class FinalKineController : Component
         foreach (var (isDark, fade, wait) in blinks)
         {
             if (isDark)
-                Controls.StartWidgetFadeOut(fade, false);
+                ScreenFade.Begin(fade);
             else
-                Controls.RemoveWidgetFadeOut(fade);
+                ScreenFade.End(fade);
             yield return Wait.Seconds(wait);
         }
-        Controls.StartWidgetFadeOut(LastFade, false);
+        ScreenFade.Begin(LastFade);
         yield return Wait.Seconds(LastFade);
         // The darkness is long: a faint light shows that the game still runs.
-        Controls.BreatheInTheDark();
+        ScreenFade.Breathe();
         yield return Wait.Seconds(LastDark);
         Loudness.Instance?.LowerMusic(SoundLevels.FromSlider(0), 5, 1);
         yield return Wait.Seconds(1);

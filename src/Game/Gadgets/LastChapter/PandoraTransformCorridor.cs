@@ -36,19 +36,19 @@ public sealed class PandoraTransformCorridor : Component
         box.blocScriptToUse?.LockCanDrop();
         Speak("PickUpPandoraAgain1", 0.1f, interrupts: true);
         yield return Wait.Seconds(3.5f);
-        Controls.StartWidgetFadeOut(0.1f, false);
+        ScreenFade.Begin(0.1f);
         yield return Wait.Seconds(0.1f);
         PlayerControl.Instance?.Take(HeldBy.Darkness);
         yield return Wait.Seconds(0.6f);
         Speak("LightsTurnOff1");
         Transform(box);
         yield return Wait.Seconds(2.3f);
-        Controls.RemoveWidgetFadeOut(0.2f);
+        ScreenFade.End(0.2f);
         Show(true, box.activateFallingGroundsTrigger);
         if (Controls.Instance is { } player)
         {
             if (wayOut.Exists())
-                player.TurnTo(wayOut.Position);
+                player.place.TurnTo(wayOut.Position);
             player.control.Give(HeldBy.Darkness);
         }
         onTransformed.Fire();

@@ -32,7 +32,7 @@ public sealed partial class InGameUIManager
             if (!m_fadeFinished || IsDark || m_currentNotificationRoutine is { IsDone: false } || chapterDisplayObj.Active)
                 return false;
             return Controls.Instance is { } player
-                ? !player.control.IsPaused && !player.control.IsWatching && !player.m_widgetFadeOutInProgress && !Session.IsChangingLevel
+                ? !player.control.IsPaused && !player.control.IsWatching && !ScreenFade.IsUnderWay && !Session.IsChangingLevel
                 : World.Scenes.Active.Index == (int)GameScene.Menu;
         }
     }

@@ -124,7 +124,7 @@ public sealed partial class KineScript
         if (!finalKine && Controls.Instance is { } player)
         {
             ReturnToPlayer(player);
-            player.LookOnFrom(initialPosition, initialRotation);
+            player.place.LookOnFrom(initialPosition, initialRotation);
         }
         if (finalKine)
             Hud.RemoveKineBands();

@@ -8,7 +8,7 @@ public abstract class TeleportingKine : Component
     public void TeleportPlayer()
     {
         if (teleportTo.Exists())
-            Controls.Instance?.MoveTo(teleportTo);
+            PlayerPlace.Instance?.MoveTo(teleportTo);
     }
 }
 

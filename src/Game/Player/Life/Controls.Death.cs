@@ -71,7 +71,7 @@ public sealed partial class Controls
             round.OnPlayerDeath();
 
         var untilReload = cameraFalls ? 3.5f : 1.5f;
-        StartWidgetFadeOut(untilReload - 0.3f, false);
+        ScreenFade.Begin(untilReload - 0.3f);
         // Whoever wants to play on at once need not read what the round brought.
         if (Journey.Level.IsEvent)
             untilReload += ReadingTime;

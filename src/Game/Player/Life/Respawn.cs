@@ -31,7 +31,7 @@ internal sealed class Respawn(Controls player)
     private bool MayGoOn => !player.Journey.Level.IsEvent || isResultRead;
 
     private bool CanPlayClip =>
-        !player.posture.IsCrouched && player.RespawnGroundStickFound && !player.belongings.HoldsCube && !Controls.SkipsLessons;
+        !player.posture.IsCrouched && player.place.HasFoundGround && !player.belongings.HoldsCube && !Controls.SkipsLessons;
 
     /// <summary>Called before the level is reloaded.</summary>
     public void Prepare() => ComesFromDeath = !player.health.Lives;

@@ -24,7 +24,7 @@ internal sealed class SoulEffects(Controls player)
 
     private static InGameUIManager Hud => Controls.Hud;
 
-    private static SceneObject? Overlay => Controls.HudPanel?.FindChild(OverlayName);
+    private static SceneObject? Overlay => ScreenFade.HudPanel?.FindChild(OverlayName);
 
     private static SceneObject? Snow => Overlay?.FindChild("SnowHolder");
 
@@ -99,7 +99,7 @@ internal sealed class SoulEffects(Controls player)
     /// <summary>Adds the noise over the picture.</summary>
     public void AddOverlay()
     {
-        if (HasOverlay || Controls.HudPanel is not { } panel)
+        if (HasOverlay || ScreenFade.HudPanel is not { } panel)
             return;
         var overlay = player.World.Templates.Create("Templates/GUI/SoulEffects", panel);
         overlay.Name = OverlayName;

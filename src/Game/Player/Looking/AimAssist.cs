@@ -106,7 +106,7 @@ internal sealed class AimAssist(Controls player)
 
     public void Leave()
     {
-        player.AdjustYawPitchBasedOnCurrent();
+        player.view.TakeAngles();
         IsPulling = IsWaiting = false;
         refused = Target;
         Target = null;

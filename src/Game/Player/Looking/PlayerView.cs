@@ -73,6 +73,16 @@ public sealed class PlayerView(Controls player)
     /// <summary>Looks there from the next frame on.</summary>
     public void Face(float yaw, float pitch) => (Yaw, Pitch) = (yaw, pitch);
 
+    /// <summary>Goes on from where body and head look now.</summary>
+    internal void TakeAngles() => Face(player.player.WorldAngles.Y, PitchOf(Head.LocalAngles.X));
+
+    /// <summary>The pitch of a camera's angle (0 to 360): up is positive.</summary>
+    public static float PitchOf(float cameraAngle)
+    {
+        var rest = cameraAngle % 360;
+        return rest <= 180 ? -rest : 360 - rest;
+    }
+
     public void TurnByDevice()
     {
         if (AssistHolds || !DeviceInUse.ReplacesTouch || !DeviceInUse.IsAttachedController

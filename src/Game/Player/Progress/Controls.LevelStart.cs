@@ -88,7 +88,7 @@ public sealed partial class Controls
             Hud.UpdateLBDisplayFromMenu();
         buttons.FindPause();
         Hud.Init();
-        DeleteWidgetFade();
+        ScreenFade.Clear();
         if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
             SoulEffects.ReturnTouchHelp();
         Hud.EnterPauseMode(false);

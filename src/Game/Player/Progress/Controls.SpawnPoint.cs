@@ -6,9 +6,6 @@ public sealed partial class Controls
     /// <summary>How far below a spawn point to look for the ground.</summary>
     private const float SpawnProbeLength = 4;
 
-    /// <summary>Ground was found below the last spawn point.</summary>
-    public bool RespawnGroundStickFound;
-
     internal void InitializeLevel()
     {
         InitializeSaveObjectsAfterLevelLoad();
@@ -37,7 +34,7 @@ public sealed partial class Controls
         var spawn = checkpoint?.FindChild("Spawn") ?? checkpoint;
         if (!spawn.Exists())
             return null;
-        PlaceCharacter(GetGroundPositionBelowPoint(spawn.Position, SpawnProbeLength), spawn.Rotation);
+        place.Begin(place.OnGroundBelow(spawn.Position, SpawnProbeLength), spawn.Rotation);
         if (!SkipsLessons)
             StartRoutine(respawn.Run());
         return spawn;
@@ -46,23 +43,12 @@ public sealed partial class Controls
     private void SpawnAtStart()
     {
         if (World.Find("Checkpoints/" + Journey.StartCheckpoint) is { } start)
-            PlaceCharacter(start.Position, start.Rotation);
+            place.Begin(start.Position, start.Rotation);
         hasArrived = true;
         var isNewGame = IsLaunchingNewGame && Journey.Level.BeginsStory;
         if (isNewGame)
             BeginNewGame();
         ShowChapterTextSoon(isNewGame);
-    }
-
-    /// <summary>Places the player and sets the direction of his view.</summary>
-    internal void PlaceCharacter(Vector3 position, Quaternion rotation)
-    {
-        var yaw = Angles.ToEuler(rotation).Y;
-        Object.Root.SetPose(position, Quaternion.Identity);
-        Object.LocalPosition = Vector3.Zero;
-        player.Rotation = Angles.FromEuler(0, yaw, 0);
-        view.Face(yaw, 0);
-        hasArrived = true;
     }
 
     private void BeginNewGame()
@@ -108,19 +94,6 @@ public sealed partial class Controls
             return;
         clips.Culling = ClipCulling.Always;
         clips.Play(clip);
-    }
-
-    /// <summary>
-    /// The position of a player standing on the ground below a point; the point itself if there is no ground in
-    /// reach.
-    /// </summary>
-    public Vector3 GetGroundPositionBelowPoint(Vector3 _refPos, float _rayDistance)
-    {
-        var down = currentGravityState == GravityState.INVERTED ? Vector3.UnitY : -Vector3.UnitY;
-        RespawnGroundStickFound = World.Physics.RayCast(_refPos, down, _rayDistance, out var hit, m_groundCheckLayerMask,
-            hitTriggers: false);
-        var height = posture.IsCrouched ? m_crouchedHeight : posture.StandingHeight;
-        return RespawnGroundStickFound ? hit.Point - down * (0.05f + height / 2) : _refPos;
     }
 
     /// <summary>Removes the checkpoints before the saved one.</summary>

@@ -37,7 +37,7 @@ internal sealed class LevelEnd(Controls player)
         player.DisableAllDebugFeatures();
         if (Level.LastWords.Length > 0)
         {
-            Controls.StartWidgetFadeOut(1.2f, false);
+            ScreenFade.Begin(1.2f);
             player.buttons.MayPause = false;
             player.ShowPauseButton(false);
         }

@@ -68,7 +68,7 @@ internal sealed class Cinematics(Controls player)
         if (!player.control.IsInCinematic || player.control.IsInCameraFlight
             || Playing is not { playing: true, skippable: true, requestedToSkip: false } cinematic)
             yield break;
-        Controls.CancelAllFades();
+        ScreenFade.Clear();
         player.guiController?.CancelAllFades();
         Hud.CancelAllFades();
         if (OptionsController.disableCutscenes)

@@ -88,7 +88,7 @@ internal static class Fair
         player.Object.Position = room.ToWorld(InLane(192, 4.6f) + height);
         if (player.guiController is not { } screen)
             return;
-        player.TurnTo(room.ToWorld(InLane(235, Lane) + height));
+        player.place.TurnTo(room.ToWorld(InLane(235, Lane) + height));
         screen.StartScreenFadeOut(Blink);
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
     }

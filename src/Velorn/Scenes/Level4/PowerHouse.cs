@@ -65,7 +65,7 @@ internal static class PowerHouse
         shot.onWontBeSkipped.Listen(() => shot.onFinishedPlaying.ToPlayer(player =>
         {
             var eye = player.view.Head.Position;
-            player.LookOnFrom(eye, Angles.Look(room.ToWorld(lights) - eye));
+            player.place.LookOnFrom(eye, Angles.Look(room.ToWorld(lights) - eye));
         }));
         return shot;
     }
