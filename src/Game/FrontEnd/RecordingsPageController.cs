@@ -63,7 +63,7 @@ public sealed class RecordingsPageController : ListPage
         foreach (var entry in entries)
             entry.m_unlocked = false;
         ShowWords();
-        ShowList(Math.Clamp((Controls.Instance?.currentLevel ?? 1) - 1, 0, Chapters - 1));
+        ShowList(Math.Clamp((Journey.Current?.Level.Number ?? 1) - 1, 0, Chapters - 1));
     }
 
     /// <summary>In the pause menu, the recording goes on until the game does.</summary>

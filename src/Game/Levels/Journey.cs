@@ -29,6 +29,9 @@ public sealed class Journey
 
     private Journey(Level level) => Level = level;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static Journey? Current => Controls.Instance?.Journey;
+
     public Level Level { get; }
 
     /// <summary>What the player has when he starts: at the level's beginning, or at his last checkpoint.</summary>

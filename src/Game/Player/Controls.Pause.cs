@@ -28,7 +28,7 @@ public sealed partial class Controls
         DropInputRequests();
         HearFrom(musicManager: true);
         speedRunModeBeforePause = OptionsController.speedRunMode;
-        StopCountingSeconds();
+        PlayTimes.Current.Stop();
         SaveTimeValues();
         Utils.instance?.StopRumble();
         CancelCalls(nameof(ShowMobileControlsNow));
@@ -62,7 +62,7 @@ public sealed partial class Controls
         Enabled = true;
         if (!isLoadingNextChapter && (!control.IsWatching || OptionsController.disableCutscenes
             && cinematics.Object?.Get<KineScript>() is { requestedToSkip: true }))
-            ResumeCountingSeconds();
+            PlayTimes.Current.Resume();
         Time.Scale = 1;
         if (!Session.IsLeaving)
             RestoreSoundAfterPause();

@@ -911,4 +911,41 @@ public sealed partial class Controls
 
     /// <summary>Does nothing in the touch edition, where every level starts with full health.</summary>
     public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
+
+    // Others
+    public void DamageCharacter(int damage, Vector3 from, bool cries = true) => health.Damage(damage, from, cries);
+    public void OnHitByLaser(float _damage, Vector3? from = null) => health.Burn(_damage, from);
+    public void ActivateJetPack(bool sound, bool saveIt) => jetpack.Receive(sound, saveIt);
+    public void BreakJetPack() => jetpack.Break();
+
+    public void DeactivateJetPack()
+    {
+        if (IsInStory)
+            GameProgress.HasJetPack.Value = false;
+    }
+
+    public void SetPlayerMustLookDown(bool newState) => flower.Begin();
+    public void StopCountingSeconds() => PlayTimes.Current.Stop();
+    public void ResumeCountingSeconds() => PlayTimes.Current.Resume();
+
+    public static float timeElapsedEntireGame
+    {
+        get => PlayTimes.Current.Game;
+        set => PlayTimes.Current.Game = value;
+    }
+
+    public static float timeElapsedDuringCurrentLevelOnly
+    {
+        get => PlayTimes.Current.Level;
+        set => PlayTimes.Current.Level = value;
+    }
+
+    public void EnterWind(Wind wind) => this.wind.Enter(wind);
+    public void LeaveWind(Wind wind) => this.wind.Leave(wind);
+    public void RestoreMusicVolume() => loudness.RestoreMusic(1);
+    public float GetDefaultMusicVolume() => Loudness.SavedMusic;
+    public float GetDefaultSFXVolume() => Loudness.SavedEffects;
+    public void SetPreviousMusicVolume(float _newPreviousVolume) => loudness.FullMusic = _newPreviousVolume;
+    public void SetPreviousSFXVolume(float _newPreviousVolume) => loudness.FullEffects = _newPreviousVolume;
+    public bool HasSoulEffects() => soulEffects.GoOn();
 }

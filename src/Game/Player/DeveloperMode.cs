@@ -19,6 +19,9 @@ internal sealed class DeveloperMode(Controls player)
     /// <summary>A touch with four fingers toggles the mode; all fingers must be lifted before the next time.</summary>
     private bool hasTouchAsked;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static DeveloperMode? Instance => Controls.Instance?.developerMode;
+
     public bool IsOn { get; private set; }
 
     /// <summary>The player flies through walls and can't be harmed.</summary>
@@ -65,7 +68,7 @@ internal sealed class DeveloperMode(Controls player)
             if (player.belongings.HasJetPack)
                 player.BreakJetPack();
             else
-                player.ActivateJetPack(true, true);
+                player.jetpack.Receive(true, true);
             Controls.Notify(Notice.JetPackPickup);
         }
         if (keys.WasPressed(Key.G))

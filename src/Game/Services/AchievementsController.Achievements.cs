@@ -7,7 +7,7 @@ namespace Velorn.Game.Services;
 public sealed partial class AchievementsController
 {
     /// <summary>Nothing is unlocked in developer mode or in the level editor.</summary>
-    private static bool IsTryingThingsOut => Controls.Instance is { developerMode.IsOn: true } || World.Current.Scenes.Active().Kind == LevelKind.Editor;
+    private static bool IsTryingThingsOut => DeveloperMode.Instance is { IsOn: true } || World.Current.Scenes.Active().Kind == LevelKind.Editor;
 
     public void Unlock(string id)
     {

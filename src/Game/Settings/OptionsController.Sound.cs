@@ -9,9 +9,7 @@ public sealed partial class OptionsController
 
     private static void TakeVolumes()
     {
-        if (Controls.Instance is not { } player)
-            return;
-        player.SetPreviousMusicVolume(player.GetDefaultMusicVolume());
-        player.SetPreviousSFXVolume(player.GetDefaultSFXVolume());
+        if (Loudness.Instance is { } loudness)
+            (loudness.FullMusic, loudness.FullEffects) = (Loudness.SavedMusic, Loudness.SavedEffects);
     }
 }

@@ -96,7 +96,7 @@ public sealed class StartingTests : MenuTest
         PassUntilIn("Level5");
         Assert.Equal("Room2", Saved("Last_Checkpoint"));
         // Nobody gets a best time by the short way.
-        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, 700, 702);
+        Assert.InRange(PlayTimes.Current.Level, 700, 702);
     }
 
     [Fact]

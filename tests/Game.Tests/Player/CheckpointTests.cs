@@ -162,7 +162,7 @@ public sealed class CheckpointTests : LevelTest
         Assert.Equal(("3", "Room2", "Yes", "1000"),
             (Saved("Current_Level"), Saved("Last_Checkpoint"), Saved("Has_JetPack"), Saved("TimeElapsedEntireGame")));
         Enter(3);
-        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, 100, 101);
+        Assert.InRange(PlayTimes.Current.Level, 100, 101);
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class HarmTests : LevelTest
     public void TheScreenShowsWhereHarmComesFrom(float x, float y, float z, int side)
     {
         Enter(3);
-        Player.DamageCharacter(20, Player.view.Head.Position + new Vector3(x, y, z));
+        Player.health.Damage(20, Player.view.Head.Position + new Vector3(x, y, z));
         Pass(0.1f);
         var shares = GUIController.Instance!.HarmSides.Shares;
         Assert.Equal(side, shares.Index().MaxBy(one => one.Item).Index);

@@ -45,7 +45,7 @@ public sealed class PlayerStateTests : GameTest
         Assert.DoesNotContain(Controls.Hud.debugElements, element => element.ActiveInHierarchy);
         Assert.False(VelornSave.GetBool("Has_Sprint", false, true));
         Assert.False(VelornSave.GetBool("JumpHelpAuthorized", false, true));
-        Assert.InRange(Controls.timeElapsedEntireGame, 0, 2);
+        Assert.InRange(PlayTimes.Current.Game, 0, 2);
     }
 
     private sealed class OwnLevel : Scene

@@ -26,7 +26,7 @@ public sealed class Chapter4LateRunTests : GameTest
         var first = new Chapter4Player(World, player.Robot);
         Chapter4Player.Way.PlayAll(first);
         way.PlayAll(player);
-        Assert.InRange(Controls.timeElapsedDuringCurrentLevelOnly, Fastest + Practice, 400);
+        Assert.InRange(PlayTimes.Current.Level, Fastest + Practice, 400);
         player.Rest(12);
         Assert.Equal("Level5", World.Scenes.Active.Name);
     }

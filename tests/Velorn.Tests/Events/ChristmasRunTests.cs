@@ -28,7 +28,7 @@ public sealed class ChristmasRunTests : EventTest
         {
             player.RingTen(colour);
             colour = colour == XmasManager.BellType.GREEN ? XmasManager.BellType.RED : XmasManager.BellType.GREEN;
-            Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F1} s, {Player!.health.Whole} health left");
+            Report($"{PlayTimes.Current.Level:F1} s, {Player!.health.Whole} health left");
             Assert.True(InGameUIManager.Instance.eventWinPage.Active);
             Robot.Pass(1.5f);
             Assert.Matches("Your (new )?best", InGameUIManager.Instance.wonRoundLabel.Text);

@@ -31,7 +31,7 @@ public sealed class HalloweenRunTests : EventTest
             if (Player.health.IsAlive)
                 return;
             var night = HalloweenPlayer.Night;
-            Report($"{Controls.timeElapsedDuringCurrentLevelOnly:F0} s, wave {night.waveCount}, {night.score} points, {night.pksDestroyed} burst, {night.pksFailed} reached him");
+            Report($"{PlayTimes.Current.Level:F0} s, wave {night.waveCount}, {night.score} points, {night.pksDestroyed} burst, {night.pksFailed} reached him");
         });
         Assert.True(best > 500, "Nobody would want another round");
         LeaveAndFindTheStoryAsItWas();
@@ -104,14 +104,14 @@ public sealed class HalloweenRunTests : EventTest
         PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
         Pass(1);
         var player = Player!;
-        player.OnHitByLaser(1);
+        player.health.Burn(1);
         Pass(0.3f);
-        player.OnHitByLaser(1);
+        player.health.Burn(1);
         Assert.Equal(-15, HalloweenManager.Instance!.score);
         // The beam that kills him comes too late to count.
         Pass(1);
         player.health.Points = 1;
-        player.OnHitByLaser(20);
+        player.health.Burn(20);
         Assert.Equal((false, -15), (player.health.IsAlive, HalloweenManager.Instance.score));
         for (var click = 0; click < 6; click++)
         {

@@ -117,7 +117,7 @@ public sealed partial class Laser_H_Controller
             Controls.FirstGodrayHit = false;
             InGameUIManager.Instance.PlayDialog(["GodRayFirstHit1"]);
         }
-        player.OnHitByLaser(laserHitDamage, Object.Position);
+        player.health.Burn(laserHitDamage, Object.Position);
         CallLater(nameof(CanHitNow), 1);
         if (!player.health.IsAlive)
             AchievementsController.Instance.Unlock(IsLightShaft ? "seeTheLight" : "laserSurgery");

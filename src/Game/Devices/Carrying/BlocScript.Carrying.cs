@@ -106,11 +106,11 @@ public sealed partial class BlocScript
     {
         if (isLog)
         {
-            player.PlayDialog(player.Journey.Level.LogWords);
+            InGameUIManager.Instance.PlayDialog(player.Journey.Level.LogWords);
         }
         else if (isBook)
         {
-            player.PlayDialog([$"Pickup{Object.Name}1"], delay: 0.5f);
+            InGameUIManager.Instance.PlayDialog([$"Pickup{Object.Name}1"], delay: 0.5f);
         }
     }
 

@@ -189,12 +189,12 @@ public sealed class TeleporterController : KineEventTarget
     {
         if (Controls.Instance is not { } player)
             return;
-        player.StopCountingSeconds();
+        PlayTimes.Current.Stop();
         player.loudness.LowerMusic(SoundLevels.FromSlider(0), 0, 1);
         player.SaveTimeValues();
         // With developer tools the time does not count.
-        Controls.timeElapsedDuringCurrentLevelOnly = DeveloperMode.WasUsed ? 1000000 : 0;
-        GameProgress.LevelTime.Value = Controls.timeElapsedDuringCurrentLevelOnly;
+        PlayTimes.Current.Level = DeveloperMode.WasUsed ? 1000000 : 0;
+        GameProgress.LevelTime.Value = PlayTimes.Current.Level;
         onTeleport.Fire();
     }
 

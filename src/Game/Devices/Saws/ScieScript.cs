@@ -83,7 +83,7 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     {
         if (!canHit || !doesDamage || Controls.Instance is not { control.IsInCinematic: false } player || !player.health.IsAlive)
             return;
-        player.DamageCharacter(damage, Object.Position);
+        player.health.Damage(damage, Object.Position);
         PauseHitting();
         if (player.health.IsAlive)
             onHit.Fire();

@@ -12,7 +12,7 @@ public sealed partial class InterrupteurController
         Log.Info("Ingame");
         if (kineToActivate.Exists())
             kineToActivate.Object.SetActive(false);
-        Controls.Instance?.ResetCamera();
+        Cinematics.Instance?.End();
     }
 
     public Label? resetInGameInputWidgetLabel;

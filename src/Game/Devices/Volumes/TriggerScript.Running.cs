@@ -48,7 +48,7 @@ public sealed partial class TriggerScript
                 SwitchOff(one);
         }
         if (dialogToActivate.Length > 0)
-            player.PlayDialog(dialogToActivate, dialogDelay, canRepeat: true);
+            InGameUIManager.Instance.PlayDialog(dialogToActivate, dialogDelay, canRepeat: true);
         if (isComplete && !keepActivated)
         {
             Enabled = false;

@@ -55,7 +55,7 @@ public sealed class DOT : Component
                 owed -= portions;
                 var cries = quiet >= CryPause;
                 if (portions > 0)
-                    player.DamageCharacter(portions * (int)MathF.Ceiling(DPS / Portions), NearestPoint(player.view.Head.Position), cries);
+                    player.health.Damage(portions * (int)MathF.Ceiling(DPS / Portions), NearestPoint(player.view.Head.Position), cries);
                 quiet = cries ? 0 : quiet + Time.Delta;
                 owed += Time.Delta * Portions;
             }

@@ -105,7 +105,7 @@ public sealed partial class MenuController
         if (Controls.Instance is not { } player)
             return;
         player.SetPause(false);
-        player.ShowPauseButton(false);
+        player.buttons.ShowPause(false);
         player.CancelAllCalls();
         // The health bar could still be opened until now.
         InGameUIManager.Instance.ShowHealthBar(false, force: true);

@@ -107,7 +107,7 @@ public sealed partial class MenuController
             return;
         }
         var hint = string.Join("\n\n", hints.Select(text => Utils.GetLoc(text)));
-        if (Controls.Instance is not { Journey.Level.Kind: LevelKind.Bonus } && Controls.GetCurrentHintsCounterVal() > 1)
+        if (Journey.Current is not { Level.Kind: LevelKind.Bonus } && Controls.GetCurrentHintsCounterVal() > 1)
             hint += "\n\n" + Utils.GetLoc("DynHint_ComeBackForMore");
         Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK] });
         if (Controls.HasDynamicHint())

@@ -63,5 +63,5 @@ public sealed partial class MenuController
     }
 
     /// <summary>Cancels the change to the next chapter, back to where the player was before the end.</summary>
-    public void CancelAnyNextLevelLoading() => Controls.Instance?.levelEnd.CallOff();
+    public void CancelAnyNextLevelLoading() => LevelEnd.Instance?.CallOff();
 }

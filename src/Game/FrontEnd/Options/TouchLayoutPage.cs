@@ -101,7 +101,7 @@ public sealed class TouchLayoutPage : MenuPage
     protected override void OnLeave()
     {
         FrontEnd.ShowGameBehindSettings(isPicture: false);
-        Controls.Instance?.fingers.DivideScreen();
+        Fingers.Instance?.DivideScreen();
     }
 
     protected override void OnFrame() => PlaceBorder();

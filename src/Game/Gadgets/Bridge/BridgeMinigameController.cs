@@ -179,13 +179,13 @@ public sealed partial class BridgeMinigameController : PageConsole
         if (dialogRequested)
             return;
         dialogRequested = true;
-        Player?.PlayDialog(["BridgeCompletion1", "BridgeCompletion2", "BridgeCompletion3", "BridgeCompletion4", "BridgeCompletion5"], delay: 1, canRepeat: true);
+        InGameUIManager.Instance.PlayDialog(["BridgeCompletion1", "BridgeCompletion2", "BridgeCompletion3", "BridgeCompletion4", "BridgeCompletion5"], delay: 1, canRepeat: true);
     }
 
     private static void SayOnce(ref bool wasSaid, string[] lines)
     {
         if (!wasSaid)
-            Player?.PlayDialog(lines, canRepeat: true);
+            InGameUIManager.Instance.PlayDialog(lines, canRepeat: true);
         wasSaid = true;
     }
 

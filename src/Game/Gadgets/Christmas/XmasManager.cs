@@ -24,7 +24,7 @@ public sealed partial class XmasManager : Component, IEventRound
     public static XmasManager? Instance => instance.Exists() ? instance : null;
 
     /// <summary>Full seconds, as on the card and in the lists.</summary>
-    internal static int Seconds => (int)Controls.timeElapsedDuringCurrentLevelOnly;
+    internal static int Seconds => (int)PlayTimes.Current.Level;
 
     protected override void OnCreate() => instance = this;
 
@@ -73,9 +73,9 @@ public sealed partial class XmasManager : Component, IEventRound
         var services = AchievementsController.Instance;
         services.Unlock("xmasWin");
         services.Unlock(activeBellType == BellType.GREEN ? "greenBells" : "redBells");
-        services.ReportLeaderboardScore(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d));
-        InGameUIManager.TellRound(InGameUIManager.Instance.wonRoundLabel, PlayTimes.Show(Controls.timeElapsedDuringCurrentLevelOnly),
-            InGameUIManager.ToBeat(leaderboardID, (long)(Controls.timeElapsedDuringCurrentLevelOnly * 1000d), best));
+        services.ReportLeaderboardScore(leaderboardID, (long)(PlayTimes.Current.Level * 1000d));
+        InGameUIManager.TellRound(InGameUIManager.Instance.wonRoundLabel, PlayTimes.Show(PlayTimes.Current.Level),
+            InGameUIManager.ToBeat(leaderboardID, (long)(PlayTimes.Current.Level * 1000d), best));
         World.Analytics.Send("Win VelornXMAS",
             ("Time Elapsed", Seconds),
             ("Active Bell Type", activeBellType.ToString()),
@@ -127,7 +127,7 @@ public sealed partial class XmasManager : Component, IEventRound
             player.gunController?.SetAmmos(Clip, Clip);
         InGameUIManager.Instance.ShowEventScore(false);
         InGameUIManager.Instance.HideWinEvent();
-        Controls.timeElapsedDuringCurrentLevelOnly = 0;
+        PlayTimes.Current.Level = 0;
     }
 
     /// <summary>The player's rounds since he sat down to play.</summary>

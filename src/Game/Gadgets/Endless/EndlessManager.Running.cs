@@ -44,7 +44,7 @@ public sealed partial class EndlessManager
     private void BeginRun()
     {
         (distance, cleanRooms, isFarthest, isCounted) = (0, 0, false, false);
-        Controls.Instance?.pace = 1;
+        Walk.Instance?.Pace = 1;
         healthBefore = PlayerHealth.Instance?.Points ?? 0;
         InGameUIManager.Instance.ShowEventScore(true);
         ShowDistance();
@@ -140,8 +140,8 @@ public sealed partial class EndlessManager
 
     private void RunFaster()
     {
-        if (Controls.Instance is { } player)
-            player.pace = MathF.Min(FastestPace, player.pace + PaceOfCorner);
+        if (Walk.Instance is { } walk)
+            walk.Pace = MathF.Min(FastestPace, walk.Pace + PaceOfCorner);
     }
 
     /// <summary>A run counts however it ends: by a death, by a new round, on the way to the menu, or with the program.</summary>

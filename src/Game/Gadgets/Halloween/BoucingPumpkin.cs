@@ -82,7 +82,7 @@ public sealed class BoucingPumpkin : Component
             return;
         if (contact.Object.Tag == "Player")
         {
-            Controls.Instance?.DamageCharacter(Bite, Object.Position);
+            PlayerHealth.Instance?.Damage(Bite, Object.Position);
             isGone = true;
             HalloweenManager.OnPumpkinDestroyedByTouchingPlayer(this);
             Object.Destroy();
@@ -126,8 +126,8 @@ public sealed class BoucingPumpkin : Component
 
     protected override void OnDestroy()
     {
-        if (Controls.Instance is { } player && player.aimAssist.Target == Object)
-            player.aimAssist.Leave();
+        if (AimAssist.Instance is { } aimAssist && aimAssist.Target == Object)
+            aimAssist.Leave();
     }
 
     private static float Any() => Random.Shared.NextSingle() * 2 - 1;

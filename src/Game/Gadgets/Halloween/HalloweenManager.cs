@@ -91,7 +91,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
             ("Wave Count", waveCount),
             ("Count per Wave", countPerWave),
             ("Found Jetpack", player?.belongings.HasJetPack ?? false),
-            ("Time Elapsed", (int)MathF.Ceiling(Controls.timeElapsedDuringCurrentLevelOnly)),
+            ("Time Elapsed", (int)MathF.Ceiling(PlayTimes.Current.Level)),
             ("Position", EventPlace.Tell(player)));
         AchievementsController.Instance.ReportLeaderboardScore(leaderboardID, score);
         isOver = true;
@@ -121,6 +121,6 @@ public sealed partial class HalloweenManager : Component, IEventRound
         if (Controls.Instance is { belongings.HasTaser: true } player)
             player.gunController?.SetAmmos(UsualClip, UsualClip);
         InGameUIManager.Instance.ShowEventScore(false);
-        Controls.timeElapsedDuringCurrentLevelOnly = 0;
+        PlayTimes.Current.Level = 0;
     }
 }

@@ -64,10 +64,10 @@ public sealed class DeviceCameraController : Component
     private void DisplayVideo()
     {
         Log.Info("DisplayVideo");
-        if (Controls.Instance is { } player && player.GetDefaultMusicVolume() is var usual and > SoundLevels.Silence)
+        if (Loudness.Instance is { } loudness && Loudness.SavedMusic > SoundLevels.Silence)
         {
-            player.SetPreviousMusicVolume(usual + MusicRise);
-            player.RestoreMusicVolume();
+            loudness.FullMusic = Loudness.SavedMusic + MusicRise;
+            loudness.RestoreMusic(1);
         }
         film.Object.SetActive(true);
         envCam.Object.SetActive(true);

@@ -14,7 +14,7 @@ public sealed class PandoraBoxController : BecomesDesk
     public override void TransformToButton()
     {
         base.TransformToButton();
-        Controls.Instance?.SetPlayerMustLookDown(true);
+        FlowerMoment.Instance?.Begin();
     }
 
     protected override void Connect(InterrupteurController desk)

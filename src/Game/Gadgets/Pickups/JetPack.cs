@@ -18,10 +18,10 @@ public sealed class JetPack : Component
 
     public void Pickup()
     {
-        if (Controls.Instance is { } player)
+        if (JetpackFlight.Instance is { } jetpack)
         {
-            player.PlayDialog(["JetPackPickup1", "JetPackPickup2"], canRepeat: true);
-            player.ActivateJetPack(true, useSave);
+            InGameUIManager.Instance.PlayDialog(["JetPackPickup1", "JetPackPickup2"], canRepeat: true);
+            jetpack.Receive(true, useSave);
         }
         AchievementsController.Instance.Unlock("jetpack");
         Object.Destroy();

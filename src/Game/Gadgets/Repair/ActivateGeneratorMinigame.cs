@@ -102,7 +102,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
         Say("BreakJetpack1");
         deviceSource?.PlayOnce(jetpackAlertSound);
         Explain("JetpackBroken");
-        Controls.Instance?.BreakJetPack();
+        JetpackFlight.Instance?.Break();
     }
 
     public void BatteryReplaced()

@@ -31,8 +31,8 @@ public sealed partial class InGameUIManager
         {
             if (!m_fadeFinished || IsDark || m_currentNotificationRoutine is { IsDone: false } || chapterDisplayObj.Active)
                 return false;
-            return Controls.Instance is { } player
-                ? !player.control.IsPaused && !player.control.IsWatching && !ScreenFade.IsUnderWay && !Session.IsChangingLevel
+            return PlayerControl.Instance is { } control
+                ? !control.IsPaused && !control.IsWatching && !ScreenFade.IsUnderWay && !Session.IsChangingLevel
                 : World.Scenes.Active.Index == (int)GameScene.Menu;
         }
     }

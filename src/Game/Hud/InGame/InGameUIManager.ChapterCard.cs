@@ -22,9 +22,9 @@ public sealed partial class InGameUIManager
         chapterDisplayObj.Disappear(0);
     }
 
-    public static string GetChapterTitle() => Utils.GetLoc(Controls.Instance?.Journey.Level.Heading ?? "Chapter1");
+    public static string GetChapterTitle() => Utils.GetLoc(Journey.Current?.Level.Heading ?? "Chapter1");
 
-    public static string GetChapterName() => Utils.GetLoc(Controls.Instance?.Journey.Level.Title ?? "Chapter1_Title");
+    public static string GetChapterName() => Utils.GetLoc(Journey.Current?.Level.Title ?? "Chapter1_Title");
 
     private void WriteChapterText()
     {
@@ -40,11 +40,11 @@ public sealed partial class InGameUIManager
         for (var left = delay; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
         WriteChapterText();
-        var isInk = Controls.Instance is { Journey.Level.BeginsInWhite: true };
+        var isInk = Journey.Current is { Level.BeginsInWhite: true };
         foreach (var words in (ReadOnlySpan<Label>)[chapterTitleLabel, chapterNameLabel])
             (words.Colour, words.Shadow) = isInk ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);
         // The clock runs already in an event, so the view stays free.
-        chapterDisplayObj.LocalPosition = new Vector3(0, Controls.Instance is { Journey.Level.IsEvent: true } ? 200 : 60, 0);
+        chapterDisplayObj.LocalPosition = new Vector3(0, Journey.Current is { Level.IsEvent: true } ? 200 : 60, 0);
         chapterDisplayObj.Appear(1);
         for (var left = 0.6f; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;

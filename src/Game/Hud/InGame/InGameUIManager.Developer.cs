@@ -9,7 +9,7 @@ public sealed partial class InGameUIManager
 
     private void StepDeveloperKeys()
     {
-        if (Controls.Instance is not { developerMode.IsOn: true })
+        if (DeveloperMode.Instance is not { IsOn: true })
             return;
         var keys = World.Input.Keyboard;
         var actions = InputActionsSingleton.Instance.playerActions;

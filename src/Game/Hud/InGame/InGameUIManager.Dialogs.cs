@@ -147,7 +147,7 @@ public sealed partial class InGameUIManager
         if (!isLoweringSound)
             return;
         isLoweringSound = false;
-        Controls.Instance?.RestoreMusicVolume();
+        Loudness.Instance?.RestoreMusic(1);
         Loudness.Instance?.RestoreEffects();
     }
 

@@ -43,7 +43,7 @@ public sealed partial class InGameUIManager
         else if (Controls.Instance is { } player && player.health.IsAlive)
         {
             ShowInPlay(true);
-            player.ShowPauseButton(true);
+            player.buttons.ShowPause(true);
             ShowMobileControls(true);
             ShowJumpHelp(true, World.Scenes.Active().IsSeasonal);
         }

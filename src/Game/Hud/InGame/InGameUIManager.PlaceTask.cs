@@ -69,7 +69,7 @@ public sealed partial class InGameUIManager
 
     /// <summary>At the end the save is already in the next chapter.</summary>
     private string TaskOfPlace() =>
-        $"{TaskPrefix}_{World.Scenes.Active.Name}_{(Session.IsChangingLevel ? Journey.EndCheckpoint : Controls.Instance?.Journey.Checkpoint)}";
+        $"{TaskPrefix}_{World.Scenes.Active.Name}_{(Session.IsChangingLevel ? Journey.EndCheckpoint : Journey.Current?.Checkpoint)}";
 
     private void HidePlaceTask(bool instant)
     {

@@ -17,7 +17,7 @@ public sealed partial class InGameUIManager
         // The other panels are hidden after a death, as in a pause.
         respawnHintPanel.Enabled = true;
         respawnHintPanel.Object.Appear();
-        Controls.Instance?.respawn.IsOffered = true;
+        Respawn.Instance?.IsOffered = true;
     }
 
     public void HideRespawnHint()
@@ -27,7 +27,7 @@ public sealed partial class InGameUIManager
         // A pause hides it only for a while.
         if (PlayerControl.Instance is not { IsPaused: true })
             roundLabel.Text = "";
-        Controls.Instance?.respawn.IsOffered = false;
+        Respawn.Instance?.IsOffered = false;
     }
 
     public void RefreshRespawnKeySprite()

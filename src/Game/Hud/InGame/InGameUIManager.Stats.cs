@@ -59,8 +59,8 @@ public sealed partial class InGameUIManager
         m_forcingStatsDisplay = false;
         if (!TimeManipulator.IsRunning && PlayerHealth.Instance is not { BarSeconds: > 0 })
             ShowHealthBar(false, false);
-        if (Controls.Instance is { jetpack.IsFlying: false } player
-            && player.jetpack.Tank.Remaining >= player.jetpack.Tank.Capacity)
+        if (JetpackFlight.Instance is { IsFlying: false } jetpack
+            && jetpack.Tank.Remaining >= jetpack.Tank.Capacity)
             ShowFuelBar(false, 0, 0);
         if (!objectivesShouldRemainAfterStats)
             ShowCurrentObjective(false);

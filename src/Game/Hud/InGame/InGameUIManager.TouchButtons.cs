@@ -25,20 +25,20 @@ public sealed partial class InGameUIManager
     public bool jumpHelpDisplayed { get; private set; }
 
     private static bool IsPlayBusy => PlayerControl.Instance is { IsInCinematic: true } or { IsInMiniGame: true }
-        || Controls.Instance?.HasSoulEffects() == true;
+        || SoulEffects.Instance?.GoOn() == true;
 
-    public void PausePressed() => Controls.Instance?.PauseButtonPressed();
+    public void PausePressed() => IMenu.Current?.PauseButtonPressed();
 
     public void OnControllerConnected()
     {
-        Controls.Instance?.ShowPauseButton(false);
+        ScreenButtons.Instance?.ShowPause(false);
         RefreshGlyphs();
     }
 
     public void OnControllerDisconnected()
     {
-        if (Controls.Instance is { buttons.MayPause: true } player)
-            player.ShowPauseButton(true);
+        if (ScreenButtons.Instance is { MayPause: true } buttons)
+            buttons.ShowPause(true);
         RefreshGlyphs();
     }
 

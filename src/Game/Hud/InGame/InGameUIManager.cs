@@ -95,14 +95,14 @@ public sealed partial class InGameUIManager : Component
         HideWinEvent();
         ResetDialogs(forgetsPlayed: true);
         // A finished chapter stays silent until the next one begins.
-        if (Controls.Instance is not { } player || Session.IsChangingLevel)
+        if (Loudness.Instance is not { } loudness || Session.IsChangingLevel)
             return;
-        if (player.loudness.MusicIsLowered != null)
-            player.loudness.RestoreMusic(100);
-        if (player.loudness.EffectsAreLowered != null)
+        if (loudness.MusicIsLowered != null)
+            loudness.RestoreMusic(100);
+        if (loudness.EffectsAreLowered != null)
         {
-            player.AllowSFXToRestore();
-            player.loudness.RestoreEffects();
+            loudness.AllowEffects();
+            loudness.RestoreEffects();
         }
     }
 

@@ -59,7 +59,7 @@ public sealed partial class GUIController : Component
 
     public void ShowPauseButton()
     {
-        Controls.Instance?.AllowAndShowPauseButton();
+        ScreenButtons.Instance?.AllowPause(true);
         InGameUIManager.Instance.ShowTouchControls(true);
     }
 

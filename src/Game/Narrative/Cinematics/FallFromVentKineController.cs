@@ -16,7 +16,7 @@ public sealed class FallFromVentKineController : Component
         fallingVentAnim?.Play();
         CallLater(nameof(FallDialogs), 1);
         Get<AudioSource>()?.Play();
-        Controls.Instance?.StopCountingSeconds();
+        PlayTimes.Current.Stop();
     }
 
     public void FallDialogs() => InGameUIManager.Instance.PlayDialog(["PlatformCrash1", "PlatformCrash2"], canRepeat: true, interrupt: true);

@@ -142,7 +142,7 @@ public sealed partial class KineScript
             GUIController.Instance?.StartScreenFadeIn(1);
         ResetKineEventsSetups();
         if (resumeCountingSettingsOnEnd)
-            player.ResumeCountingSeconds();
+            PlayTimes.Current.Resume();
         if (showObjectivesAfter)
             Hud.ShowStats(0.5f, 8, false);
     }

@@ -29,7 +29,7 @@ public sealed class DialogController : Device
     {
         if (!speedRunMode && OptionsController.speedRunMode)
             return;
-        if (secondRunOverride.Exists() && Controls.Instance?.IsPlayingNewGamePlus() == true)
+        if (secondRunOverride.Exists() && GameProgress.IsNewGamePlus.Value)
         {
             secondRunOverride.Activate();
             return;

@@ -155,7 +155,7 @@ public sealed partial class ObjectiveController : KineEventTarget
             return;
         ShowMarker();
         onMarkerDisplayed.Fire();
-        Controls.Instance?.RequestToShowObjectives(10);
+        InGameUIManager.Instance.ShowAllObjectiveEntries(0, 10);
     }
 
     private void ShowMarker()

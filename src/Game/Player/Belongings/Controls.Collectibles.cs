@@ -23,9 +23,6 @@ public sealed partial class Controls
         set => Skills.Present.IsEndless = value;
     }
 
-    /// <summary>Grows on a long run. 1 everywhere else.</summary>
-    public float pace = 1;
-
     public void OnSecretPumpkingPickup(SecretPumpkin _pickedUp)
     {
         TellOfLevel(GameScene.Halloween, Notice.VelornoweenUnlocked, NoticeColour.Orange);

@@ -15,7 +15,7 @@ public sealed partial class Controls
 
     public static float hoverMaxDuration => Upgrades.Choose(Upgrade.Hover, 1.5f, 2.1f, 2.8f);
 
-    public float GetSpeedUpgradeMultiplier() => Upgrades.Choose(Upgrade.Speed, 1, 1.2f, 1.38f) * pace;
+    public float GetSpeedUpgradeMultiplier() => Upgrades.Choose(Upgrade.Speed, 1, 1.2f, 1.38f) * walk.Pace;
 
     public static bool HealthBackPackUnlocked() => false;
 

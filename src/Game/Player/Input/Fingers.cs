@@ -17,6 +17,9 @@ internal sealed class Fingers(Controls player)
 
     public int Looking { get; private set; } = None;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static Fingers? Instance => Controls.Instance?.fingers;
+
     public Vector2 WalkPlace { get; private set; }
 
     public Vector2 LookPlace { get; private set; }

@@ -15,6 +15,9 @@ internal sealed class ScreenButtons(Controls player)
     public bool WantsTaserUp;
     public bool IsJumpHeld;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static ScreenButtons? Instance => Controls.Instance?.buttons;
+
     private static InGameUIManager Hud => Controls.Hud;
 
     public void ToggleTaser()

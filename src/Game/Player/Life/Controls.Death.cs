@@ -43,7 +43,7 @@ public sealed partial class Controls
         CancelAllTutorialRequests();
         if (belongings.HoldsCube)
             belongings.Cube?.DeactivateBloc();
-        StopCountingSeconds();
+        PlayTimes.Current.Stop();
         posture.ForgetRunning();
         Hud.HideInteractionSign(isInstant: true);
         Hud.HideAllTutorials();
@@ -97,8 +97,8 @@ public sealed partial class Controls
             ("Total Deaths", total),
             ("Is New Game Plus", IsPlayingNewGamePlus()),
             ("Time since last checkpoint", Journey.Stay.Seconds),
-            ("Time In Level", timeElapsedDuringCurrentLevelOnly),
-            ("Time Entire Game", timeElapsedEntireGame));
+            ("Time In Level", PlayTimes.Current.Level),
+            ("Time Entire Game", PlayTimes.Current.Game));
     }
 
     public float GetLevelDeathYLimit() => -15;

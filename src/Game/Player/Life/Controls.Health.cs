@@ -3,16 +3,6 @@ namespace Velorn.Game.Player;
 /// <summary>Access to <see cref="PlayerHealth"/>.</summary>
 public sealed partial class Controls
 {
-    public void DamageCharacter(int damage, Vector3 from, bool cries = true) => health.Damage(damage, true, cries, from);
-
-    public void OnHitByLaser(float _damage, Vector3? from = null)
-    {
-        health.Damage((int)MathF.Ceiling(_damage), true, true, from);
-        health.PlayPain(GetRandomLaserDmgAdditionalSound());
-        if (IsInHalloweenEvent())
-            HalloweenManager.OnPlayerHitByLaser();
-    }
-
     public void OnHasNormalHealth(bool _hideHealthBar)
     {
         health.ShowBar(!_hideHealthBar);

@@ -10,12 +10,4 @@ public sealed partial class Controls
 
     /// <summary>For a scene's event: ends the state.</summary>
     public void RemoveSoulEffectsGradually() => StartRoutine(soulEffects.End());
-
-    /// <summary>In the last chapter the state ends after the first room.</summary>
-    public bool HasSoulEffects()
-    {
-        if (soulEffects.IsActive && Journey.Level.Start.HasFlag(Loadout.SoulEffects) && HasLeftFirstRoom)
-            soulEffects.EndAtOnce();
-        return soulEffects.IsActive;
-    }
 }

@@ -109,6 +109,17 @@ public sealed class PlayerHealth(Controls player)
 
     public void Damage(int damage) => Damage(damage, true, true);
 
+    public void Damage(int damage, Vector3 from, bool cries = true) => Damage(damage, true, cries, from);
+
+    /// <summary>A beam of light harms him.</summary>
+    public void Burn(float damage, Vector3? from = null)
+    {
+        Damage((int)MathF.Ceiling(damage), true, true, from);
+        PlayPain(player.GetRandomLaserDmgAdditionalSound());
+        if (Controls.IsInHalloweenEvent())
+            HalloweenManager.OnPlayerHitByLaser();
+    }
+
     public void ShowBar(bool state)
     {
         IsBarShown = state;

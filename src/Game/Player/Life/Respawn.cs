@@ -14,6 +14,9 @@ internal sealed class Respawn(Controls player)
     private float quietSinceDeath;
     private bool isResultRead;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static Respawn? Instance => Controls.Instance?.respawn;
+
     /// <summary>The player comes back after a death, not by his own request or from a saved game.</summary>
     public static bool ComesFromDeath { get; private set; }
 
@@ -93,7 +96,7 @@ internal sealed class Respawn(Controls player)
         }
         yield return Wait.Seconds(0.5f);
         if (dialogs.Length > 0 && player.health.Lives)
-            player.PlayDialog(dialogs, canRepeat: true, interrupt: true);
+            Hud.PlayDialog(dialogs, canRepeat: true, interrupt: true);
         yield return Wait.Seconds(1.5f);
         if (player.health.Lives)
         {

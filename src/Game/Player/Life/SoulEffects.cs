@@ -15,6 +15,9 @@ internal sealed class SoulEffects(Controls player)
         (true, 0.1f), (false, 0.05f), (true, 0.08f), (false, 0.1f), (true, 1f),
     ];
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static SoulEffects? Instance => Controls.Instance?.soulEffects;
+
     public bool IsActive { get; set; }
 
     /// <summary>The introduction of the state runs; the level's camera is off until it ends.</summary>
@@ -173,5 +176,13 @@ internal sealed class SoulEffects(Controls player)
     {
         player.view.Camera.Object.TweenFieldOfView(to, seconds);
         player.view.Head.TweenFieldOfView(to, seconds);
+    }
+
+    /// <summary>Whether he is still in that state: in the last chapter it ends after the first room.</summary>
+    public bool GoOn()
+    {
+        if (IsActive && player.Journey.Level.Start.HasFlag(Loadout.SoulEffects) && player.HasLeftFirstRoom)
+            EndAtOnce();
+        return IsActive;
     }
 }

@@ -22,6 +22,9 @@ internal sealed class AimAssist(Controls player)
     private float stillTime;
     private float turnTime;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static AimAssist? Instance => Controls.Instance?.aimAssist;
+
     public SceneObject? Target { get; private set; }
 
     /// <summary>A target is accepted and the delay runs.</summary>

@@ -25,7 +25,7 @@ public sealed partial class Controls
             return;
         }
         control.Take(HeldBy.CameraFlight);
-        StopCountingSeconds();
+        PlayTimes.Current.Stop();
         StopAllMovement();
         movingCharacter = false;
         Hud.ShowMobileControls(false);

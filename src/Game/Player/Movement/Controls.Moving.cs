@@ -26,8 +26,4 @@ public sealed partial class Controls
         MathF.Abs(_inputValue) >= _tolerance
             ? _curveToUse.At(MathF.Abs(_inputValue)) * MathF.Sign(_inputValue)
             : _inputValue;
-
-    public void EnterWind(Wind wind) => this.wind.Enter(wind);
-
-    public void LeaveWind(Wind wind) => this.wind.Leave(wind);
 }

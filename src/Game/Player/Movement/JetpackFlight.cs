@@ -26,6 +26,9 @@ internal sealed class JetpackFlight(Controls player)
     /// <summary>Not again for a while after the last warning of low fuel.</summary>
     private bool mayWarn = true;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static JetpackFlight? Instance => Controls.Instance?.jetpack;
+
     public bool IsThrusting { get; private set; }
 
     /// <summary>The jetpack was used since the last landing or jump.</summary>
@@ -50,7 +53,7 @@ internal sealed class JetpackFlight(Controls player)
         Sounds = player.view.Head.FindChild("JetPackAudio");
         Tank.Remaining = Tank.Capacity = Controls.m_defaultJetpackDuration;
         if (journey.Loadout.HasFlag(Loadout.JetPack))
-            player.ActivateJetPack(false, false);
+            player.jetpack.Receive(false, false);
     }
 
     public void BeginFrame() => HasJustStopped = false;
@@ -315,5 +318,25 @@ internal sealed class JetpackFlight(Controls player)
     {
         if (!IsThrusting && !IsAskedFor)
             Tank.Cool(Time.Delta);
+    }
+
+    /// <summary>He has it from now on.</summary>
+    /// <param name="isKept">Also in the levels after this one.</param>
+    public void Receive(bool hasSound, bool isKept)
+    {
+        if (isKept && player.IsInStory)
+            GameProgress.HasJetPack.Value = true;
+        player.belongings.HasJetPack = true;
+        Sounds?.SetActive(true);
+        if (hasSound)
+            player.m_audioSource?.Play(player.clips.JetPackPickup);
+    }
+
+    /// <summary>It breaks: he has none any more.</summary>
+    public void Break()
+    {
+        if (player.IsInStory)
+            GameProgress.HasJetPack.Value = false;
+        player.belongings.HasJetPack = false;
     }
 }

@@ -38,6 +38,12 @@ internal sealed class Walk(Controls player)
     /// <summary>The speed reached by walking in the last move, without pushes or what carried him.</summary>
     private float coveredSpeed;
 
+    /// <summary>Grows on a long run. 1 everywhere else.</summary>
+    public float Pace = 1;
+
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static Walk? Instance => Controls.Instance?.walk;
+
     /// <summary>The greatest, in every direction.</summary>
     public float Speed { get; private set; }
 

@@ -12,6 +12,9 @@ internal sealed class WindPush(Controls player)
     private readonly List<Wind> winds = [];
     private float view;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static WindPush? Instance => Controls.Instance?.wind;
+
     /// <summary>The speed the wind gives him, in metres a second.</summary>
     public Vector3 Movement { get; private set; }
 
@@ -40,7 +43,7 @@ internal sealed class WindPush(Controls player)
         }
         var rate = !isFlying ? LossOnGround : wanted == Vector3.Zero ? Loss : Growth;
         Movement = Smoothing.MoveTowards(Movement, wanted, rate * Time.Delta);
-        var hurry = (player.pace - 1) * MathF.Min(1, player.walk.ReachedSpeed() / player.walk.Speed);
+        var hurry = (player.walk.Pace - 1) * MathF.Min(1, player.walk.ReachedSpeed() / player.walk.Speed);
         OpenView((Movement with { Y = 0 }).Length() * ViewPerSpeed + hurry * ViewPerPace);
     }
 

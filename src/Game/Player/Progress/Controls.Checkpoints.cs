@@ -45,7 +45,7 @@ public sealed partial class Controls
             ("Checkpoint Name", name),
             ("Deaths Since Last Checkpoint", Journey.Stay.Deaths),
             ("Elapsed Time Since Last Checkpoint", Journey.Stay.Seconds),
-            ("Elapsed Time Entire Game", timeElapsedEntireGame));
+            ("Elapsed Time Entire Game", PlayTimes.Current.Game));
         Journey.Stay.Begin();
     }
 

@@ -1,18 +1,9 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Special moments of the last chapter: the flower that grows where the player looks, and the box that flees.</summary>
+/// <summary>The box that flees in the last chapter.</summary>
 public sealed partial class Controls
 {
     public SceneObject? finalPandoraBox;
-
-    /// <summary>The page with help for looking down.</summary>
-    private const string LookDownHelpPage = "chapter-5-puzzle-hints#stage";
-
-    public void SetPlayerMustLookDown(bool newState)
-    {
-        StartRoutine(flower.Begin());
-        hints.SetHelpPage(LookDownHelpPage);
-    }
 
     /// <summary>For a scene's event: the box stops fleeing, and the music of the first chapter plays.</summary>
     public void RemoveAvoidPlayerOnPandora()

@@ -35,7 +35,7 @@ public sealed partial class Controls
         // Load them first, because entering a level can save the times.
         times.LoadPlaying();
         FrontEnd?.EnterGame();
-        ResumeCountingSeconds();
+        PlayTimes.Current.Resume();
         developerMode.End();
         hints.Clear();
         hints.RemoveHelpPage();
@@ -104,7 +104,7 @@ public sealed partial class Controls
         World.Physics.Gravity = new Vector3(0, Gravity.WorldGravity, 0);
         if (Object.ActiveInHierarchy)
         {
-            SetPreviousSFXVolume(GetDefaultSFXVolume());
+            loudness.FullEffects = Loudness.SavedEffects;
             loudness.SilenceEffects();
             CancelCalls(nameof(AllowSFXToRestore));
             CallLater(nameof(AllowSFXToRestore), 1.3f);

@@ -61,7 +61,7 @@ public sealed partial class Controls
         currentDialogID = 0;
         if (SkipsLessons)
             return;
-        StopCountingSeconds();
+        PlayTimes.Current.Stop();
         CallLater(nameof(StartIntro), 0.1f);
         buttons.AllowPause(false);
         PlayCameraClip("NewGameIntro");

@@ -14,6 +14,9 @@ internal sealed class LevelEnd(Controls player)
 
     private Routine? farewell;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static LevelEnd? Instance => Controls.Instance?.levelEnd;
+
     private static InGameUIManager Hud => Controls.Hud;
 
     private static IMenu? FrontEnd => IMenu.Current;
@@ -39,7 +42,7 @@ internal sealed class LevelEnd(Controls player)
         {
             ScreenFade.Begin(1.2f);
             player.buttons.MayPause = false;
-            player.ShowPauseButton(false);
+            player.buttons.ShowPause(false);
         }
         else if (Outlook == 0)
         {
@@ -115,7 +118,7 @@ internal sealed class LevelEnd(Controls player)
     private IEnumerator<Wait> SpeakLastWords()
     {
         yield return Wait.Seconds(1.8f);
-        player.PlayDialog(Level.LastWords, canRepeat: true);
+        Hud.PlayDialog(Level.LastWords, canRepeat: true);
         yield return Wait.Seconds(6);
         player.guiController?.StartScreenFadeOut();
     }

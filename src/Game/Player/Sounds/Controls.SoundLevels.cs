@@ -11,16 +11,6 @@ public sealed partial class Controls
 
     internal Loudness loudness = null!;
 
-    public void RestoreMusicVolume() => loudness.RestoreMusic(1);
-
-    public float GetDefaultMusicVolume() => Loudness.SavedMusic;
-
-    public float GetDefaultSFXVolume() => Loudness.SavedEffects;
-
-    public void SetPreviousMusicVolume(float _newPreviousVolume) => loudness.FullMusic = _newPreviousVolume;
-
-    public void SetPreviousSFXVolume(float _newPreviousVolume) => loudness.FullEffects = _newPreviousVolume;
-
     public void AllowSFXToRestore() => loudness.AllowEffects();
 
     private void RestoreSoundAfterPause()

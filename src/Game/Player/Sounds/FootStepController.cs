@@ -98,5 +98,5 @@ public sealed partial class FootStepController : Component
         _ => m_metalReceptionSounds,
     };
 
-    private static FloorType Floor => Controls.Instance?.floor.Type ?? FloorType.METAL;
+    private static FloorType Floor => FloorKind.Instance?.Type ?? FloorType.METAL;
 }

@@ -26,7 +26,7 @@ internal sealed class Cinematics(Controls player)
         var script = kinematic?.Get<KineScript>();
         if (player.control.IsInCinematic || script is { playing: false })
             return;
-        player.StopCountingSeconds();
+        PlayTimes.Current.Stop();
         player.control.Take(HeldBy.Cinematic);
         player.buttons.AllowPause(false);
         Object = kinematic;

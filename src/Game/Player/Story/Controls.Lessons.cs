@@ -64,7 +64,7 @@ public sealed partial class Controls
         view.Head.Get<CameraBumps>()?.ResetEverything();
         control.Give(HeldBy.Intro);
         Cinematics.ShowHud();
-        ResumeCountingSeconds();
+        PlayTimes.Current.Resume();
     }
 
     public void ShowCameraTutorial()

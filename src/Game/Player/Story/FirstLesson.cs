@@ -96,5 +96,5 @@ internal sealed class FirstLesson(Controls player)
         lever.CallLater("DisableAssociatedPointLight", 1);
     }
 
-    private void Praise() => player.PlayDialog(["Dialog_06"]);
+    private void Praise() => Hud.PlayDialog(["Dialog_06"]);
 }

@@ -6,6 +6,8 @@ internal sealed class FlowerMoment(Controls player)
     /// <summary>The flower only grows on ground with this name.</summary>
     private const string Ground = "AllowFlower";
 
+    private const string HelpPage = "chapter-5-puzzle-hints#stage";
+
     /// <summary>From the player, in metres.</summary>
     private const float Distance = 1.2f;
 
@@ -17,23 +19,33 @@ internal sealed class FlowerMoment(Controls player)
 
     private bool isWaiting;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static FlowerMoment? Instance => Controls.Instance?.flower;
+
     private World World => player.World;
+
+    /// <summary>From now on he must look down.</summary>
+    public void Begin()
+    {
+        player.StartRoutine(Run());
+        player.hints.SetHelpPage(HelpPage);
+    }
 
     /// <summary>
     /// Gives a spoken hint and waits until the player looks down. Another one follows and comes again, and the game's hint is
     /// offered too.
     /// </summary>
-    public IEnumerator<Wait> Begin()
+    private IEnumerator<Wait> Run()
     {
         yield return Wait.Seconds(12);
-        player.PlayDialog(["PlayerPacing1"], canRepeat: true);
+        InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
         yield return Wait.Seconds(3);
         isWaiting = true;
         player.SetDynamicHint("Stage");
         yield return Wait.Seconds(25);
         while (isWaiting)
         {
-            player.PlayDialog(["PlayerPacing2"], canRepeat: true);
+            InGameUIManager.Instance.PlayDialog(["PlayerPacing2"], canRepeat: true);
             yield return Wait.Seconds(20);
             if (isWaiting)
                 player.OfferHint();
@@ -55,7 +67,7 @@ internal sealed class FlowerMoment(Controls player)
     {
         if (FindPlace() is not { } place)
             return false;
-        player.PlayDialog(["PlayerLooksDown1"], canRepeat: true);
+        InGameUIManager.Instance.PlayDialog(["PlayerLooksDown1"], canRepeat: true);
         var flower = World.Templates.Create("Templates/Activable/Flower");
         flower.Position = place - new Vector3(0, 0.1f, 0);
         flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);

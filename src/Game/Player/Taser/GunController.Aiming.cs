@@ -70,7 +70,7 @@ public sealed partial class GunController
         CallLater(nameof(ShowLaserNow), RaiseTime);
         if (playSound)
             m_showTaserAudioSource?.Play(showTaserSound);
-        Controls.Instance?.aimAssist.OnTaserRaised();
+        AimAssist.Instance?.OnTaserRaised();
     }
 
     private void Lower(bool playSound)

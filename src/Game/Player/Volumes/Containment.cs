@@ -10,6 +10,9 @@ internal sealed class Containment(Controls player)
     private ContainmentBox? left;
     private Routine? countdown;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static Containment? Instance => Controls.Instance?.containment;
+
     public bool IsRunning => countdown != null;
 
     private static InGameUIManager Hud => Controls.Hud;
@@ -82,7 +85,7 @@ internal sealed class Containment(Controls player)
         var spoken = ++Experience.Current.Warnings;
         var line = spoken <= 8 ? spoken : Random.Shared.Next(3, 9);
         string[] parts = line == 2 ? ["1", "2", "3"] : ["1", "2"];
-        player.PlayDialog([.. parts.Select(part => $"Common_{line}_Containment{part}")], canRepeat: true);
+        Hud.PlayDialog([.. parts.Select(part => $"Common_{line}_Containment{part}")], canRepeat: true);
     }
 
     private void BringBack(ContainmentBox box)

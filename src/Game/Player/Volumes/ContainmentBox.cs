@@ -28,6 +28,6 @@ public sealed class ContainmentBox : Component
     private void TellPlayer()
     {
         if (considerPlayer)
-            Controls.Instance?.containment.Stop(this);
+            Containment.Instance?.Stop(this);
     }
 }

@@ -9,6 +9,9 @@ internal sealed class FloorKind
     public FootStepController.FloorType TypeOutside;
     private FloorTypeController? volume;
 
+    /// <summary>That of the player in the loaded level, or null when there is none.</summary>
+    public static FloorKind? Instance => Controls.Instance?.floor;
+
     public void Change(FootStepController.FloorType type)
     {
         TypeOutside = Type;

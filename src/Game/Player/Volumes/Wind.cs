@@ -9,14 +9,14 @@ public sealed class Wind : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (other.Object.Tag == "Player")
-            Controls.Instance?.EnterWind(this);
+            WindPush.Instance?.Enter(this);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
         if (other.Object.Tag == "Player")
-            Controls.Instance?.LeaveWind(this);
+            WindPush.Instance?.Leave(this);
     }
 
-    protected override void OnDisable() => Controls.Instance?.LeaveWind(this);
+    protected override void OnDisable() => WindPush.Instance?.Leave(this);
 }

@@ -12,12 +12,12 @@ internal sealed class Singe : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag != "Player" || Time.Now < coolUntil || Controls.Instance is not { } player)
+        if (other.Object.Tag != "Player" || Time.Now < coolUntil || PlayerHealth.Instance is not { } health)
             return;
         coolUntil = Time.Now + Mercy;
         foreach (var one in others)
             one.coolUntil = coolUntil;
-        player.OnHitByLaser(Damage, Object.Position);
+        health.Burn(Damage, Object.Position);
         StuckWatch.PlayerFailed();
     }
 }
