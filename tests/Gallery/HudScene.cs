@@ -29,7 +29,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-NoticeBad", () => Notify(Notice.HealthInventoryFull, NoticeColour.Red)),
         ("Hud-Health", () => Player.health.Damage(30)),
         ("Hud-HealthLow", () => Player.health.Damage(70)),
-        ("Hud-Hurt", () => Player.health.Damage(85, Player.view.Head.Position - 2 * Player.view.Head.Right - 2 * Vector3.UnitY)),
+        ("Hud-Hurt", () => Player.DamageCharacter(85, Player.view.Head.Position - 2 * Player.view.Head.Right - 2 * Vector3.UnitY)),
         ("Hud-Healed", ShowHealing),
         ("Hud-Death", () => Player.KillCharacter()),
         ("Hud-Stats", ShowStats),
@@ -74,7 +74,7 @@ public sealed class HudScene(Action show) : Scene
         Notify(Notice.Checkpoint, NoticeColour.Blue);
         Hud.ShowInteractionSign(Utils.GetLoc("Activate"), "default", World.Current.Find("Gallery/Chrome ball")!);
         Hud.ShowSubtitle("Dialog_00", 60, false, false);
-        PlayTimes.Current.Stop();
+        Player.StopCountingSeconds();
     }
 
     /// <summary>One done, one called off, one to do, and marks ahead, aside and behind.</summary>
@@ -118,8 +118,8 @@ public sealed class HudScene(Action show) : Scene
     private static void ShowStats()
     {
         OptionsController.speedRunMode = Player.belongings.HasJetPack = true;
-        PlayTimes.Current.Level = 754;
-        PlayTimes.Current.Game = 4321;
+        Controls.timeElapsedDuringCurrentLevelOnly = 754;
+        Controls.timeElapsedEntireGame = 4321;
         Hud.ShowStats(0, 60, false);
         Hud.SetSpeed(new Vector3(4, 1.5f, 3));
     }

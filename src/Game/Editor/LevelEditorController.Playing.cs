@@ -131,6 +131,7 @@ public sealed partial class LevelEditorController
             player.developerMode.Toggle();
         player.SetPlayerHasBloc(false);
         player.CancelAllCalls();
+        player.lessons.CancelAllCalls();
         player.Object.Root.SetActive(false);
         ScreenFade.Clear();
         InGameUIManager.Instance.Init();

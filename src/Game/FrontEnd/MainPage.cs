@@ -92,7 +92,7 @@ public sealed class MainPage : MenuPage
     /// <summary>Updates the number of hints left for the current puzzle.</summary>
     public void ShowHints()
     {
-        helpButton.SetActive(FrontEnd.IsInPauseMenu() && Controls.GetHintsToRead().Length > 0);
+        helpButton.SetActive(FrontEnd.IsInPauseMenu() && PuzzleHints.Instance is { Texts.Length: > 0 });
         hintCounterLabel.Text = FrontEnd.HintsCounter > 0 ? FrontEnd.HintsCounter.ToString() : "";
         RepositionLargeButtons();
     }

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Levels;
 
 /// <summary>The times of the run, the level and all play. They continue from level to level, as long as the same player plays.</summary>
-public sealed class PlayTimes
+internal sealed class PlayTimes
 {
     private bool isRunning;
 

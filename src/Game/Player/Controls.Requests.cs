@@ -27,7 +27,7 @@ public sealed partial class Controls
         if (!Actions.ShowStats.WasReleased)
             return;
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS))
-            HideStatsTutorial();
+            lessons.Hide(InGameUIManager.Tutorials.SHOW_STATS);
         if (control.IsInMiniGame || !control.MayAct || !cinematics.LetsPlay()
             || FrontEnd is { IsInGame: false })
             return;

@@ -249,7 +249,7 @@ public sealed partial class Controls
             Hud.ShowNotification(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.4f);
             health.ShowBarForAWhile();
         }
-        HideCardNow(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, nameof(HideHealthBackpackUpgradedTutorial));
+        lessons.Hide(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK);
     }
 
     /// <summary>Reloads for the developer mode, without using a clip.</summary>
@@ -266,15 +266,7 @@ public sealed partial class Controls
             Hud.ShowNotification(InGameUIManager.NotificationType.TaserRecharged, InGameUIManager.NotificationColor.Green, 0, 1.3f);
             ReloadTaserClip();
         }
-        HideCardNow(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, nameof(HideTaserBackpackUpgradedTutorial));
-    }
-
-    private void HideCardNow(InGameUIManager.Tutorials card, string pendingHide)
-    {
-        if (!Hud.IsTutorialActive(card))
-            return;
-        CancelCalls(pendingHide);
-        Hud.HideTutorial(card, true);
+        lessons.Hide(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK);
     }
 
     public AudioClip? GetRandomHealSound() => clips.Heal;
@@ -666,53 +658,6 @@ public sealed partial class Controls
             Hud.ShowSubtitle(key, duration - 0.3f, false, false);
     }
 
-    // Tutorials
-    public void HideFlashlightTutorial() => HideCard(Card.FLASHLIGHT);
-    public void ShowDodgeTutorial() => ShowCard(Card.DODGE);
-    public void HideDodgeTutorial() => HideCard(Card.DODGE);
-    public void ShowDodgeTutorialPart2() => ShowCard(Card.DODGE2);
-    public void HideDodgeTutorialPart2() => HideCard(Card.DODGE2);
-    public void ShowInfraredFlashlightTutorial() => ShowCard(Card.UVFLASHLIGHT);
-    public void HideInfraredFlashlightTutorial() => HideCard(Card.UVFLASHLIGHT);
-
-    public void ShowInfraredFlashlightTutorial2()
-    {
-        CancelCalls(nameof(HideInfraredFlashlightTutorial2));
-        ShowCard(Card.UVFLASHLIGHT2, 7, nameof(HideInfraredFlashlightTutorial2));
-    }
-
-    public void HideInfraredFlashlightTutorial2() => HideCard(Card.UVFLASHLIGHT2);
-
-    public void HideTimeManipulatorTutorial()
-    {
-        HideCard(Card.TIME_MANIPULATOR);
-        CallLater(nameof(ShowTimeManipulatorTutorial2), 0.5f);
-    }
-
-    public void ShowTimeManipulatorTutorial2() =>
-        ShowCard(Card.TIME_MANIPULATOR_PART2, 6, nameof(HideTimeManipulatorTutorial2));
-
-    public void HideTimeManipulatorTutorial2() => HideCard(Card.TIME_MANIPULATOR_PART2);
-    public void ShowHoverLevel1Tutorial() => ShowCard(Card.HOVER1);
-
-    public void ShowFirstCamerasTutorial()
-    {
-        CancelCalls(nameof(HideFirstCamerasTutorial));
-        ShowCard(Card.FIRST_CAMERA, 10, nameof(HideFirstCamerasTutorial));
-    }
-
-    public void HideFirstCamerasTutorial()
-    {
-        CancelCalls(nameof(HideFirstCamerasTutorial));
-        HideCard(Card.FIRST_CAMERA);
-    }
-
-    public void ShowHintTutorialDelayed(float delay)
-    {
-        CancelHintTutorialRequests();
-        CallLater(nameof(ShowHintTutorial), delay);
-    }
-
     // Taser
     public void DeactivateWeaponInstant()
     {
@@ -948,4 +893,97 @@ public sealed partial class Controls
     public void SetPreviousMusicVolume(float _newPreviousVolume) => loudness.FullMusic = _newPreviousVolume;
     public void SetPreviousSFXVolume(float _newPreviousVolume) => loudness.FullEffects = _newPreviousVolume;
     public bool HasSoulEffects() => soulEffects.GoOn();
+
+    // Lessons
+    public void ShowTutorialNow(string type) => lessons.Begin(type);
+    public void RemoveTutorialNow(string type) => lessons.End(type);
+    public void HideMovingLayer() => guiController?.HideScreenLayer("Moving");
+    public void ShowMovingTutorial() => lessons.BeginMoving();
+    public void CanNowMove() => lessons.LetMove();
+    public void ShowCameraTutorial() => lessons.BeginLooking();
+    public void RemoveCameraTutorialNow() => lessons.EndLooking();
+    public void ShowGunTutorial() => lessons.ShowTaser();
+    public void FirstSwitchTazed() => lessons.EndShooting();
+    public void SetTazerInTutorialMode(bool state) => gunController?.SetTutorialMode(state);
+    public void BonusInfoClicked() => FrontEnd?.PauseForHelp();
+    public void RequestBonusHelp() => FrontEnd?.ShowHelp();
+    public void OnBirthYearChanged() => BirthYearCombination.ReadAgain(World);
+    public void ShowHintTutorial() => lessons.ShowHint();
+    public void HideHintTutorial() => lessons.HideHint();
+    public void CancelHintTutorialRequests() => lessons.CancelCalls(nameof(Lessons.ShowHint));
+    public void CancelAllTutorialRequests() => lessons.CallOff();
+    public void HideMoveTutorial() => lessons.Hide(Card.Moving);
+    public void ShowCycleCount() => lessons.ShowRound();
+    public void HideCycleCount() => lessons.HideRound();
+    public void RequestToShowObjectives(float _duration) => Hud.ShowAllObjectiveEntries(0, _duration);
+    public void ShowCrouchTutorial() => lessons.ShowCrouching();
+    public void HideCrouchTutorial() => lessons.Hide(Card.CROUCH);
+    public void ShowJumpCustomizationTutrial() => lessons.ShowJumpButton();
+    public void HideJumpCustomizationTutrial() => lessons.Hide(Card.CUSTOMIZE_JUMP);
+    public void ShowTaserCustomizationTutrial() => lessons.ShowTaserButton();
+    public void HideTaserCustomizationTutrial() => lessons.Hide(Card.CUSTOMIZE_TASER);
+    public void HideHoverLevel1Tutorial() => lessons.EndHovering();
+    public void ShowStatsTutorial() => lessons.Show(Card.SHOW_STATS, 10);
+    public void HideStatsTutorial() => lessons.Hide(Card.SHOW_STATS);
+    public void ShowFlashlightTutorial() => lessons.Show(Card.FLASHLIGHT);
+    public void HideFlashlightTutorial() => lessons.Hide(Card.FLASHLIGHT);
+    public void ShowSprintTutorial() => lessons.Show(Card.SPRINT);
+    public void HideSprintTutorial() => lessons.Hide(Card.SPRINT);
+    public void ShowSensitivityTutorial() => lessons.Show(Card.SENSITIVITY, 6);
+    public void HideSensitivityTutorial() => lessons.Hide(Card.SENSITIVITY);
+    public void ShowDodgeTutorial() => lessons.Show(Card.DODGE);
+    public void HideDodgeTutorial() => lessons.Hide(Card.DODGE);
+    public void ShowDodgeTutorialPart2() => lessons.Show(Card.DODGE2);
+    public void HideDodgeTutorialPart2() => lessons.Hide(Card.DODGE2);
+    public void ShowInfraredFlashlightTutorial() => lessons.Show(Card.UVFLASHLIGHT);
+    public void HideInfraredFlashlightTutorial() => lessons.Hide(Card.UVFLASHLIGHT);
+    public void ShowInfraredFlashlightTutorial2() => lessons.Show(Card.UVFLASHLIGHT2, 7);
+    public void HideInfraredFlashlightTutorial2() => lessons.Hide(Card.UVFLASHLIGHT2);
+    public void ShowHoverLevel1Tutorial2() => lessons.Show(Card.HOVER2, 5);
+    public void HideHoverLevel1Tutorial2() => lessons.Hide(Card.HOVER2);
+    public void ShowFirstCamerasTutorial() => lessons.Show(Card.FIRST_CAMERA, 10);
+    public void HideFirstCamerasTutorial() => lessons.Hide(Card.FIRST_CAMERA);
+    public void ShowJetPackTutorial() => lessons.Show(Card.JETPACK);
+    public void ShowHealthBackpackUpgradedTutorial() => lessons.Show(Card.UPGRADE_HEALTHBACKPACK, 10);
+    public void HideHealthBackpackUpgradedTutorial() => lessons.Hide(Card.UPGRADE_HEALTHBACKPACK);
+    public void ShowTaserBackpackUpgradedTutorial() => lessons.Show(Card.UPGRADE_TASERBACKPACK, 10);
+    public void HideTaserBackpackUpgradedTutorial() => lessons.Hide(Card.UPGRADE_TASERBACKPACK);
+    public void ShowStealthUpgradedTutorial() => lessons.Show(Card.UPGRADE_STEALTH, 8);
+    public void HideStealthUpgradedTutorial() => lessons.Hide(Card.UPGRADE_STEALTH);
+    public void ShowTaserPowerUpgraded2Tutorial() => lessons.Show(Card.UPGRADE_TASER_POWER_LEVEL2, 8);
+    public void HideTaserPowerUpgraded2Tutorial() => lessons.Hide(Card.UPGRADE_TASER_POWER_LEVEL2);
+    public void ShowTaserPowerUpgraded3Tutorial() => lessons.Show(Card.UPGRADE_TASER_POWER_LEVEL3, 8);
+    public void HideTaserPowerUpgraded3Tutorial() => lessons.Hide(Card.UPGRADE_TASER_POWER_LEVEL3);
+    public void ShowTimeManipulatorTutorial2() => lessons.Show(Card.TIME_MANIPULATOR_PART2, 6);
+    public void HideTimeManipulatorTutorial2() => lessons.Hide(Card.TIME_MANIPULATOR_PART2);
+    public void HideJetpackTutorial() => lessons.Hide(Card.JETPACK);
+    public void ShowHoverLevel1Tutorial() => lessons.Show(Card.HOVER1);
+    public void ShowTimeManipulatorTutorial() => lessons.Show(Card.TIME_MANIPULATOR);
+    public void ShowHintTutorialDelayed(float delay) => lessons.CallLater(nameof(Lessons.ShowHint), delay);
+
+    public void HideTimeManipulatorTutorial()
+    {
+        lessons.Hide(Card.TIME_MANIPULATOR);
+        CallLater(nameof(ShowTimeManipulatorTutorial2), 0.5f);
+    }
+
+    public void ShowZeroGBoostTutorial()
+    {
+        GameProgress.KnowsFloatingBoost.Value = true;
+        lessons.Show(Card.ZERO_G_BOOST);
+    }
+
+    // Hints and dialogs
+    public bool IsHintOffered => hints is { IsOffered: true, IsHeldBack: false };
+    public void SetDynamicHint(string _newHintID) => hints.Set(_newHintID);
+    public void OfferHint() => hints.Offer();
+    public static void DynamicHintViewed() => Instance?.hints.OnRead();
+    public static string GetDynamicHintID() => Instance?.hints.NextText ?? "";
+    public static bool HasDynamicHint() => Instance is { hints.HasNext: true };
+    public static string[] GetHintsToRead() => Instance?.hints.Texts ?? [];
+    public static int GetCurrentHintsCounterVal() => Instance?.hints.Left ?? 0;
+    public static string GetHelpLinkOverride() => Instance?.hints.HelpPage ?? "";
+
+    public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false) =>
+        Hud.PlayDialog(clipNames, delay, canRepeat, interrupt);
 }

@@ -32,10 +32,12 @@ public sealed partial class Controls : Component
     /// <summary>What he owns, who controls him, how he is, what he sees: others ask these, not the whole player.</summary>
     public readonly PlayerBelongings belongings = new();
     public readonly PlayerControl control = new();
-    public readonly PuzzleHints hints = new();
+    public readonly PuzzleHints hints;
     public readonly PlayerHealth health;
     public readonly PlayerPlace place;
     public readonly PlayerView view;
+
+    public Lessons lessons = null!;
 
     // What else has a state of its own.
     internal readonly AimAssist aimAssist;
@@ -81,6 +83,7 @@ public sealed partial class Controls : Component
         gravity = new Gravity(this);
         ground = new GroundCheck(this);
         health = new PlayerHealth(this);
+        hints = new PuzzleHints(this);
         hover = new Hovering(this);
         jetpack = new JetpackFlight(this);
         jump = new Jump(this);

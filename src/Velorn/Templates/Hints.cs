@@ -40,8 +40,7 @@ public static class Hints
             watch.End();
             if (!isAtHand)
                 return;
-            player.hints.Clear();
-            player.HideHintTutorial();
+            player.hints.End();
         }
 
         // Walking in again changes nothing.
@@ -56,7 +55,7 @@ public static class Hints
             if (isSolved)
                 return;
             isOffered = true;
-            player.SetDynamicHint(name);
+            player.hints.Set(name);
             watch.Begin(step);
         }
 

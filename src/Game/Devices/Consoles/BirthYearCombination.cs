@@ -20,4 +20,14 @@ public sealed class BirthYearCombination : Component
         if (Get<KeycodeController>() is { keycode: var code })
             (code.combination, code.birthdayInput) = (Digits, !IsKnown);
     }
+
+    /// <summary>The player has given another year.</summary>
+    internal static void ReadAgain(World world)
+    {
+        if (world.Find("VentKeycode")?.Get<BirthYearCombination>() is not { } code)
+            return;
+        // It reads the year when it is enabled.
+        code.Enabled = false;
+        code.Enabled = true;
+    }
 }

@@ -245,7 +245,7 @@ public sealed partial class ActivableController : Component
         foreach (var lesson in (ReadOnlySpan<string>)["Bloc", "Bloc2"])
         {
             if (guiController?.IsActiveTutorial(lesson) == true && (lesson == "Bloc" || !player.belongings.HoldsCube))
-                player.RemoveTutorialNow(lesson);
+                player.lessons.End(lesson);
         }
         if (carried)
             activeCube = null;

@@ -57,7 +57,7 @@ public sealed partial class InterrupteurController
         Device.Destroy(objectsToDestroy);
         CloseDoors();
         DriveTargets(true);
-        Controls.Instance?.RemoveTutorialNow("FirstGunSwitch");
+        Lessons.Instance?.End("FirstGunSwitch");
         CoolDown();
         ToggleOthers();
         Finish(vanishes);

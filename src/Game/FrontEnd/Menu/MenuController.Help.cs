@@ -18,6 +18,6 @@ public sealed partial class MenuController
     }
 
     internal static string AppropriateHelp() => Controls.Instance is { } player
-        ? player.Journey.Level.HelpAt(player.Journey.Checkpoint, Controls.GetHelpLinkOverride())
+        ? player.Journey.Level.HelpAt(player.Journey.Checkpoint, PuzzleHints.Instance?.HelpPage ?? "")
         : HelpPlace.Contact;
 }

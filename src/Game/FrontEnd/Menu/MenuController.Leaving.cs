@@ -107,6 +107,7 @@ public sealed partial class MenuController
         player.SetPause(false);
         player.buttons.ShowPause(false);
         player.CancelAllCalls();
+        player.lessons.CancelAllCalls();
         // The health bar could still be opened until now.
         InGameUIManager.Instance.ShowHealthBar(false, force: true);
     }

@@ -100,18 +100,18 @@ public sealed partial class MenuController
             PauseButtonPressed();
             return;
         }
-        var hints = Controls.GetHintsToRead();
+        var hints = PuzzleHints.Instance?.Texts ?? [];
         if (hints.Length == 0)
         {
             AskForHelpPage();
             return;
         }
         var hint = string.Join("\n\n", hints.Select(text => Utils.GetLoc(text)));
-        if (Journey.Current is not { Level.Kind: LevelKind.Bonus } && Controls.GetCurrentHintsCounterVal() > 1)
+        if (Journey.Current is not { Level.Kind: LevelKind.Bonus } && PuzzleHints.Instance is { Left: > 1 })
             hint += "\n\n" + Utils.GetLoc("DynHint_ComeBackForMore");
         Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK] });
-        if (Controls.HasDynamicHint())
-            Controls.DynamicHintViewed();
+        if (PuzzleHints.Instance is { HasNext: true })
+            PuzzleHints.Instance?.OnRead();
     }
 
     /// <summary>Asked first, because it opens a window outside the game.</summary>

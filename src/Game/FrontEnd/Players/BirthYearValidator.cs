@@ -44,7 +44,7 @@ public sealed class BirthYearValidator : Component
     private void Keep(string year)
     {
         GameProgress.BirthYear.Value = year;
-        Controls.Instance?.OnBirthYearChanged();
+        BirthYearCombination.ReadAgain(World.Current);
         ShowKept();
     }
 

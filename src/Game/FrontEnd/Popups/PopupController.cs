@@ -26,7 +26,7 @@ public sealed partial class PopupController : Component
         var alignLeft = _titleID.Contains("EA_Popup") || _titleID.Contains("Alpha_Popup") || _titleID.Contains("Demo")
             || _titleID.Contains("Alpha_Chapter2Finished_Popup_Title") || _contentID == "AndroidPermissionsDoNotAskAgain";
         m_normal.Fill(_titleID, _contentID, _buttons, alignLeft);
-        m_normal.ShowSpecific(_titleID == "ChapterHints_Title" ? Controls.GetDynamicHintID() : WithoutTitle(_titleID));
+        m_normal.ShowSpecific(_titleID == "ChapterHints_Title" ? PuzzleHints.Instance?.NextText ?? "" : WithoutTitle(_titleID));
         LinkButtons();
     }
 

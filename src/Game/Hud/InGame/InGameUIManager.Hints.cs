@@ -21,8 +21,8 @@ public sealed partial class InGameUIManager
 
     public void ShowHintButtonIfAny()
     {
-        UpdateHintsCounter(Controls.GetCurrentHintsCounterVal());
-        if (HintsCounter > 0 && Controls.Instance is { IsHintOffered: true })
+        UpdateHintsCounter(PuzzleHints.Instance?.Left ?? 0);
+        if (HintsCounter > 0 && PuzzleHints.Instance is { IsOffered: true, IsHeldBack: false })
             ShowHintButton();
     }
 

@@ -20,7 +20,7 @@ public sealed partial class Controls
     {
         belongings.HoldsCube = state;
         if (PCControls && !state && guiController?.IsActiveTutorial("Bloc2") == true)
-            RemoveTutorialNow("Bloc2");
+            lessons.End("Bloc2");
     }
 
     public void OnKickCardboardBox(string _id)

@@ -28,7 +28,7 @@ public sealed partial class Controls
         TellOfLevel(GameScene.Halloween, Notice.VelornoweenUnlocked, NoticeColour.Orange);
         AchievementsController.Instance.Unlock("unlockHalloween");
         GameProgress.HasHalloween.Value = true;
-        ShowCard(Card.VELORNOWEEN_UNLOCKED, 8, nameof(HideHWTuto));
+        lessons.Show(Card.VELORNOWEEN_UNLOCKED, 8);
         ReportSecret("VELORNOWEEN");
     }
 
@@ -37,7 +37,7 @@ public sealed partial class Controls
         TellOfLevel(GameScene.Christmas, Notice.VelornXMASUnlocked, NoticeColour.Red);
         AchievementsController.Instance.Unlock("unlockXmas");
         GameProgress.HasChristmas.Value = true;
-        ShowCard(Card.VELORNXMAS_UNLOCKED, 8, nameof(HideXMASTuto));
+        lessons.Show(Card.VELORNXMAS_UNLOCKED, 8);
         ReportSecret("XMAS");
     }
 
@@ -55,10 +55,6 @@ public sealed partial class Controls
         ("Level Seconds", GameProgress.SecondsIn(currentLevel - 1).Value),
         ("Total Seconds", GameProgress.Seconds.Value),
         ("Total Completions", GameProgress.Round.Value));
-
-    internal void HideHWTuto() => HideCard(Card.VELORNOWEEN_UNLOCKED);
-
-    internal void HideXMASTuto() => HideCard(Card.VELORNXMAS_UNLOCKED);
 
     public void OnColorPackPickup(ColorPack _collectedPack) =>
         UnlockColour(_collectedPack.colorType, currentLevel.ToString());
@@ -165,7 +161,7 @@ public sealed partial class Controls
         if (isPlaying)
             Hud.CancelPlayRequestForDialogs(lines);
         else
-            PlayDialog(lines, canRepeat: true, interrupt: true);
+            Hud.PlayDialog(lines, canRepeat: true, interrupt: true);
     }
 
     public void SaveWallpaperToGallery() => FrontEnd?.SaveWallpaper(1);

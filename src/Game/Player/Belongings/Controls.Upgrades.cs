@@ -27,29 +27,4 @@ public sealed partial class Controls
 
     public bool IsUsingScope() =>
         gunController is { m_isAiming: true } && m_desiredAimingFovReduction > m_defaultAimingFovReduction;
-
-    public void ShowHealthBackpackUpgradedTutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK, 10,
-        nameof(HideHealthBackpackUpgradedTutorial));
-
-    public void HideHealthBackpackUpgradedTutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_HEALTHBACKPACK);
-
-    public void ShowTaserBackpackUpgradedTutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK, 10,
-        nameof(HideTaserBackpackUpgradedTutorial));
-
-    public void HideTaserBackpackUpgradedTutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_TASERBACKPACK);
-
-    public void ShowStealthUpgradedTutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_STEALTH, 8,
-        nameof(HideStealthUpgradedTutorial));
-
-    public void HideStealthUpgradedTutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_STEALTH);
-
-    public void ShowTaserPowerUpgraded2Tutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL2, 8,
-        nameof(HideTaserPowerUpgraded2Tutorial));
-
-    public void HideTaserPowerUpgraded2Tutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL2);
-
-    public void ShowTaserPowerUpgraded3Tutorial() => ShowCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL3, 8,
-        nameof(HideTaserPowerUpgraded3Tutorial));
-
-    public void HideTaserPowerUpgraded3Tutorial() => HideCard(InGameUIManager.Tutorials.UPGRADE_TASER_POWER_LEVEL3);
 }

@@ -44,7 +44,7 @@ public sealed partial class Controls
         if (!newState || !health.IsAlive || !belongings.IsTaserOut || !gunController.Exists()
             || GameProgress.KnowsTaserOnGamepad.Value)
             return;
-        CancelCalls(nameof(ShowGunTutorial));
-        CallLater(nameof(ShowGunTutorial), 2);
+        lessons.CancelCalls(nameof(Lessons.ShowTaser));
+        lessons.CallLater(nameof(Lessons.ShowTaser), 2);
     }
 }

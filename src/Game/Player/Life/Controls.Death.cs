@@ -39,8 +39,7 @@ public sealed partial class Controls
 
     private void LetGoOfEverything()
     {
-        CancelHintTutorialRequests();
-        CancelAllTutorialRequests();
+        lessons.CallOff();
         if (belongings.HoldsCube)
             belongings.Cube?.DeactivateBloc();
         PlayTimes.Current.Stop();

@@ -26,7 +26,7 @@ public sealed partial class Controls
         CallLater(nameof(OnHasNormalHealth), 2);
         if (!GameProgress.HasHealed.Value)
         {
-            PlayDialog(["FirstHealthPackPickedUp1", "FirstHealthPackPickedUp2"]);
+            Hud.PlayDialog(["FirstHealthPackPickedUp1", "FirstHealthPackPickedUp2"]);
             GameProgress.HasHealed.Value = true;
         }
     }

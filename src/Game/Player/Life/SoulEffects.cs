@@ -56,7 +56,7 @@ internal sealed class SoulEffects(Controls player)
             Snow?.SetActive(snows);
             yield return Wait.Seconds(seconds);
         }
-        player.AfterCrashDialogs();
+        Hud.PlayDialog(["WakeFromBlack1", "WakeFromBlack2", "WakeFromBlack3", "WakeFromBlack4"], canRepeat: true);
         yield return Wait.Seconds(3);
 
         player.wakeUpAfterCrashAnim?.Get<KineScript>()?.PlayWithoutTP();

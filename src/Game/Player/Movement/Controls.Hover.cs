@@ -38,10 +38,4 @@ public sealed partial class Controls
         if (hover.IsBoosting)
             StopZeroGBoost();
     }
-
-    public void ShowZeroGBoostTutorial()
-    {
-        GameProgress.KnowsFloatingBoost.Value = true;
-        Hud.ShowTutorial(InGameUIManager.Tutorials.ZERO_G_BOOST);
-    }
 }

@@ -12,8 +12,4 @@ public sealed partial class Controls
     internal void AuthorizeJetPackWarningSound() => jetpack.AllowWarning();
 
     public static float GetJetpackFuelSliderValue() => Instance is { belongings.HasJetPack: true } player ? player.jetpack.Tank.Level : 0;
-
-    public void ShowJetPackTutorial() => Hud.ShowTutorial(InGameUIManager.Tutorials.JETPACK);
-
-    public void HideJetpackTutorial() => Hud.HideTutorial(InGameUIManager.Tutorials.JETPACK, true);
 }

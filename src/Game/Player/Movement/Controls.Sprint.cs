@@ -30,7 +30,7 @@ public sealed partial class Controls
             return;
         walk.ScaleSpeeds(m_sprintMultiplier, m_sprintMultiplier);
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.SPRINT))
-            HideSprintTutorial();
+            lessons.Hide(InGameUIManager.Tutorials.SPRINT);
     }
 
     public void StartSprintSound()

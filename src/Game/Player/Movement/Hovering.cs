@@ -41,7 +41,7 @@ internal sealed class Hovering(Controls player)
         var slowly = !player.jetpack.IsThrusting && MathF.Abs(player.finalMovement.Y) > 5;
         IsOn = true;
         if (Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.HOVER1))
-            player.HideHoverLevel1Tutorial();
+            player.lessons.EndHovering();
         player.jetpack.Tank.Cooldown = Controls.jetpackRechargeCooldown;
         player.jump.Stop();
         player.jetpack.LoseLift();

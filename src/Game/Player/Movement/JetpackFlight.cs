@@ -112,7 +112,7 @@ internal sealed class JetpackFlight(Controls player)
         IsThrusting = true;
         player.landing.WaitAnew();
         if (player.guiController?.IsActiveTutorial("JetPack") == true)
-            player.RemoveTutorialNow("JetPack");
+            player.lessons.End("JetPack");
         player.StopRoutine(nameof(FadeSound));
         Sounds?.Get<AudioSource>()?.Play(continues ? player.clips.JetPackRestart : player.clips.JetPackStart);
         Controls.PlayLoop(Loop, player.clips.JetPackLoop);
@@ -136,7 +136,7 @@ internal sealed class JetpackFlight(Controls player)
         else
             Utils.instance?.Rumble(190, 150, 0.3f, 0, 0.3f, 0);
         if (Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK))
-            player.HideJetpackTutorial();
+            player.lessons.Hide(InGameUIManager.Tutorials.JETPACK);
         player.jumpKey.Use();
     }
 

@@ -70,7 +70,7 @@ internal sealed class Posture(Controls player)
             bumps.cameraCurrentLerpTime = isInstant ? bumps.cameraLerpTime : 0;
         player.gunController?.PlayerIsJumping(false);
         if (Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.CROUCH))
-            player.HideCrouchTutorial();
+            player.lessons.Hide(InGameUIManager.Tutorials.CROUCH);
         IsCrouched = newCrouchState;
     }
 

@@ -17,7 +17,7 @@ public sealed partial class Controls
 
     internal void Greet()
     {
-        PlayDialog(Journey.Level.Greeting, canRepeat: true);
+        Hud.PlayDialog(Journey.Level.Greeting, canRepeat: true);
         Hud.ShowJumpHelp(true, false);
     }
 

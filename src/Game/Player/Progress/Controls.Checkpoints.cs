@@ -72,7 +72,7 @@ public sealed partial class Controls
             return;
         }
         respawn.Prepare();
-        CancelHintTutorialRequests();
+        lessons.CancelCalls(nameof(Lessons.ShowHint));
         LeaveEventLevel();
         Hud.EnterPauseMode(true);
         if (guiController.Exists())
@@ -98,7 +98,7 @@ public sealed partial class Controls
     /// <summary>Restarts the chapter.</summary>
     public void ReloadLevel()
     {
-        CancelHintTutorialRequests();
+        lessons.CancelCalls(nameof(Lessons.ShowHint));
         if (IsInXmasEvent())
         {
             Hud.HideWinEvent();

@@ -24,5 +24,5 @@ public sealed partial class Controls
         CancelCalls(nameof(SwitchLevel1Music));
     }
 
-    internal void PlayPadoraBoxHint() => PlayDialog(["HintDropPandoraBoxOnShadow1"], canRepeat: true);
+    internal void PlayPadoraBoxHint() => Hud.PlayDialog(["HintDropPandoraBoxOnShadow1"], canRepeat: true);
 }

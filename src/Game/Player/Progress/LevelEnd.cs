@@ -95,7 +95,7 @@ internal sealed class LevelEnd(Controls player)
             return;
         if (player.beta)
         {
-            player.ShowTutorialNow("ThankYouBeta");
+            player.lessons.Begin("ThankYouBeta");
             GameProgress.HasJetPack.Value = true;
             player.CallLater(nameof(Controls.FinishedBetaLoadMenu), 3);
             return;

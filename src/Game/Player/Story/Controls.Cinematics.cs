@@ -24,12 +24,12 @@ public sealed partial class Controls
         Hud.ShowTouchControls(false);
         ShowIntroBlackScreen();
         CallLater(nameof(RemoveIntroBlackScreen), 7);
-        PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], canRepeat: true);
-        CallLater(nameof(ShowMovingTutorial), 17);
+        Hud.PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], canRepeat: true);
+        lessons.CallLater(nameof(Lessons.BeginMoving), 17);
         if (!GameProgress.Round.IsSet)
             return;
-        CallLater(nameof(ShowCycleCount), 8);
-        CallLater(nameof(HideCycleCount), 11);
+        lessons.CallLater(nameof(Lessons.ShowRound), 8);
+        lessons.CallLater(nameof(Lessons.HideRound), 11);
     }
 
     public void ShowIntroBlackScreen()

@@ -44,7 +44,7 @@ internal sealed class FirstLesson(Controls player)
         IsOver = true;
         Accomplish();
         if (IsOn)
-            player.RemoveCameraTutorialNow();
+            player.lessons.EndLooking();
     }
 
     /// <summary>On a touch screen the lesson ends when the finger is lifted.</summary>
@@ -55,7 +55,7 @@ internal sealed class FirstLesson(Controls player)
         Accomplish();
         if (!IsOn && !OptionsController.speedRunMode)
             return;
-        player.RemoveCameraTutorialNow();
+        player.lessons.EndLooking();
         player.CallLater(nameof(Controls.UnlockFirstDoor), 3);
         if (!OptionsController.speedRunMode)
             Praise();
@@ -70,7 +70,7 @@ internal sealed class FirstLesson(Controls player)
             Hud.AccomplishObjectiveEntry(Objective, 0, true);
         else
             player.guiController?.AccomplishObjective(Objective, "UseKeypad", false);
-        player.ShowSensitivityTutorial();
+        player.lessons.Show(InGameUIManager.Tutorials.SENSITIVITY, 6);
     }
 
     /// <summary>Solves the keypad for the year of birth in speed runs, when the year is known.</summary>

@@ -41,14 +41,14 @@ internal sealed class FlowerMoment(Controls player)
         InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
         yield return Wait.Seconds(3);
         isWaiting = true;
-        player.SetDynamicHint("Stage");
+        player.hints.Set("Stage");
         yield return Wait.Seconds(25);
         while (isWaiting)
         {
             InGameUIManager.Instance.PlayDialog(["PlayerPacing2"], canRepeat: true);
             yield return Wait.Seconds(20);
             if (isWaiting)
-                player.OfferHint();
+                player.hints.Offer();
             yield return Wait.Seconds(40);
         }
     }
@@ -75,7 +75,7 @@ internal sealed class FlowerMoment(Controls player)
         flower.Get<FlowerController>()?.Spawn();
         player.hints.RemoveHelpPage();
         player.hints.Clear();
-        player.HideHintTutorial();
+        player.lessons.HideHint();
         return true;
     }
 

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>The hints for the current puzzle, and the help page that can replace the usual one.</summary>
-public sealed class PuzzleHints
+public sealed class PuzzleHints(Controls player)
 {
     private const string Prefix = "DynHint_";
 
@@ -39,7 +39,7 @@ public sealed class PuzzleHints
     public bool IsOffered { get; private set; }
 
     /// <summary>Kept off the screen, where nothing may cover the view. What is offered meanwhile appears afterwards.</summary>
-    public bool IsHeldBack { get; set; }
+    public bool IsHeldBack { get; private set; }
 
     /// <summary>The help page named by the room, or "".</summary>
     public string HelpPage { get; private set; } = "";
@@ -59,6 +59,7 @@ public sealed class PuzzleHints
 
     private static InGameUIManager Hud => Controls.Hud;
 
+    /// <summary>What was offered for the step before is not offered any more.</summary>
     public void Set(string hint)
     {
         IsOffered = false;
@@ -67,12 +68,32 @@ public sealed class PuzzleHints
         while (Profile.Current.Visit.Get<AllRead>().Hints.Contains(next))
             GoOn();
         Show();
+        player.lessons.HideHint();
     }
 
     public void Offer()
     {
+        if (Left == 0)
+            return;
         IsOffered = true;
         Show();
+        player.lessons.ShowHint();
+    }
+
+    /// <summary>Keeps hints off the screen, or shows them again.</summary>
+    public void HoldBack(bool state)
+    {
+        IsHeldBack = state;
+        Show();
+        if (state)
+            player.lessons.HideHint();
+    }
+
+    /// <summary>The puzzle is solved.</summary>
+    public void End()
+    {
+        Clear();
+        player.lessons.HideHint();
     }
 
     public void Clear()
@@ -95,6 +116,8 @@ public sealed class PuzzleHints
         GoOn();
         IsOffered = false;
         Show();
+        StuckWatch.PlayerReadHint();
+        player.lessons.HideHint();
     }
 
     private void GoOn()

@@ -79,7 +79,7 @@ public sealed class StuckWatch : Component
         if (!current.Exists())
             return;
         current.stood = 0;
-        current.Enabled = Controls.HasDynamicHint();
+        current.Enabled = PuzzleHints.Instance is { HasNext: true };
     }
 
     protected override void OnFrame()
@@ -107,7 +107,7 @@ public sealed class StuckWatch : Component
         if (stood < Patience && hurdle.Failures < Tries)
             return;
         Enabled = false;
-        player.OfferHint();
+        player.hints.Offer();
     }
 
     /// <summary>The current puzzle and the player's trouble with it. Kept after a death.</summary>

@@ -8,7 +8,7 @@ public sealed partial class GunController
 
     private void EndLesson(Controls player)
     {
-        player.CancelCalls(nameof(Controls.ShowGunTutorial));
+        player.lessons.CancelCalls(nameof(Lessons.ShowTaser));
         if (player.guiController is { activeScreenLayer: "Gun" })
             CallLater(nameof(RemoveGunTutorial), 0.2f);
         var hud = InGameUIManager.Instance;
@@ -24,8 +24,8 @@ public sealed partial class GunController
     {
         if (Controls.Instance is not { } player)
             return;
-        player.RemoveTutorialNow("Gun");
-        player.CallLater(nameof(player.ShowTaserCustomizationTutrial), 1);
+        player.lessons.End("Gun");
+        player.lessons.CallLater(nameof(Lessons.ShowTaserButton), 1);
     }
 
     public void ShowAmmoObjectiveNow()

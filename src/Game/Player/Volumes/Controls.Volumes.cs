@@ -68,12 +68,12 @@ public sealed partial class Controls
                 }
                 return true;
             case "Gun":
-                TakeTaser(volume);
+                lessons.TakeTaser(volume);
                 return true;
             case "JetPack":
                 volume.Send("Pickup");
                 Notify(InGameUIManager.NotificationType.JetPackPickup);
-                CallLater(nameof(ShowJetPackTutorial), 0.7f);
+                lessons.CallLater(nameof(Lessons.ShowJetPack), 0.7f);
                 return true;
             case "HealArea":
                 volume.Send(nameof(HealArea.StartHeal));
@@ -90,7 +90,7 @@ public sealed partial class Controls
         switch (volume.Tag)
         {
             case "Tutorial":
-                EnterLesson(volume);
+                lessons.Enter(volume);
                 return true;
             case "Objective":
                 EnterObjective(volume);
@@ -193,54 +193,5 @@ public sealed partial class Controls
         volume.SetActive(false);
     }
 
-    /// <summary>Volumes that start or end a lesson, once each.</summary>
-    private void EnterLesson(SceneObject volume)
-    {
-        if (volume.ActiveInHierarchy)
-            TeachAt(volume.Name);
-        volume.SetActive(false);
-    }
-
-    private void TeachAt(string lesson)
-    {
-        switch (lesson)
-        {
-            case "RemoveMoving":
-                if (IsLaunchingNewGame)
-                    RemoveTutorialNow("Moving");
-                else if (!SkipsLessons)
-                    UnlockFirstDoor();
-                break;
-            case "HealthBar":
-                Hud.ShowTutorial(InGameUIManager.Tutorials.HEALTH);
-                CallLater(nameof(HideHealthTutorial), 8);
-                health.ShowBar(true);
-                break;
-            case "RemoveJump":
-                Hud.HideTutorial(InGameUIManager.Tutorials.JUMP, true);
-                PlayDialog(["WellDone", "Thanks"], canRepeat: true);
-                if (DeviceInUse.IsTouch)
-                    CallLater(nameof(ShowJumpCustomizationTutrial), 1);
-                break;
-            case "ShowJump":
-                ShowTutorialNow("Jump");
-                break;
-            case "FirstGunSwitch" or "ThankYou" or "JetPack":
-                ShowTutorialNow(lesson);
-                break;
-            case "ShowGun":
-                ShowGunTutorial();
-                break;
-            case "ShowFlashlight":
-                HideStatsTutorial();
-                CallLater(nameof(ShowFlashlightTutorial), 1.5f);
-                break;
-            default:
-                if (lesson.Contains("ShowCrouch"))
-                    CallLater(nameof(ShowCrouchTutorial), 5.8f);
-                else if (lesson.Contains("ShowStats"))
-                    ShowStatsTutorial();
-                break;
-        }
-    }
+    internal void ShowFirstObjectiveNow() => guiController?.ActivateObjective("MoveForward", true);
 }

@@ -121,10 +121,10 @@ public sealed class BonusScene : Scene
         Signs.RoomName(desk, new(0.55f, 1.78f, 0), 0, "HelpPage");
         Switches.Button(desk, new(-0.55f, 1.25f, 0)).Each(player =>
         {
-            player.SetDynamicHint("Gallery");
-            player.BonusInfoClicked();
+            player.hints.Set("Gallery");
+            IMenu.Current?.PauseForHelp();
         });
-        Switches.Button(desk, new(0.55f, 1.25f, 0)).Each(player => player.RequestBonusHelp());
+        Switches.Button(desk, new(0.55f, 1.25f, 0)).Each(player => IMenu.Current?.ShowHelp());
         desk.Shine(new(0, 2.4f, 0.8f), Palette.AmberLight, 0.8f, 3.4f, 0.3f);
     }
 }

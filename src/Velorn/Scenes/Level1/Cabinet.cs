@@ -146,7 +146,7 @@ internal static class Cabinet
         thanks.SetActive(false);
         exit.m_onOpen.Add(thanks, nameof(SceneObject.SetActive), true);
         room.Trigger("Thanked", "Trigger", new(-Half - 1.4f, 0, Exit - 2), new(-Half - 0.4f, 2, Exit + 2))
-            .Add<TriggerScript>(past => past.onEnter.ToPlayer(player => player.RemoveTutorialNow("ThankYou")));
+            .Add<TriggerScript>(past => past.onEnter.ToPlayer(player => player.lessons.End("ThankYou")));
     }
 
     private static void BuildLight(SceneObject room)

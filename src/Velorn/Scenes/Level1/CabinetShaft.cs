@@ -39,7 +39,7 @@ internal static class CabinetShaft
         (test.canBeUsed, test.offColor) = (false, InterrupteurController.ColorType.BLACK);
         lesson.m_onActivate.Listen(() => test.offColor = InterrupteurController.ColorType.CYAN);
         lesson.toggleCanBeUsed = [test.Object];
-        lesson.m_onActivate.ToPlayer(player => player.FirstSwitchTazed());
+        lesson.m_onActivate.ToPlayer(player => player.lessons.EndShooting());
         return (lesson, test);
     }
 }

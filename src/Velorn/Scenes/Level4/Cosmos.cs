@@ -63,7 +63,7 @@ internal sealed class Cosmos
                 // The border is only needed while he is outside.
                 border.SetActive(goesOut);
                 // The player counts stars outside: he stands still for long without being stuck, and a hint would cover the sky.
-                player.HoldHintsBack(goesOut);
+                player.hints.HoldBack(goesOut);
                 player.Object.Position = place.Position;
             });
         });

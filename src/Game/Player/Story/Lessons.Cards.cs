@@ -1,0 +1,115 @@
+namespace Velorn.Game.Player;
+
+using Card = InGameUIManager.Tutorials;
+
+/// <summary>When each card shows and goes.</summary>
+public sealed partial class Lessons
+{
+    /// <summary>When a card goes by itself.</summary>
+    private readonly Dictionary<Card, float> ends = [];
+
+    public void Show(Card card) => Hud.ShowTutorial(card);
+
+    public void Show(Card card, float seconds)
+    {
+        Hud.ShowTutorial(card);
+        ends[card] = Time.Now + seconds;
+        CallLater(nameof(HideOld), seconds);
+    }
+
+    public void Hide(Card card)
+    {
+        ends.Remove(card);
+        Hud.HideTutorial(card, true);
+    }
+
+    internal void HideOld()
+    {
+        const float rounding = 0.01f;
+        foreach (var card in ends.Where(end => end.Value <= Time.Now + rounding).Select(end => end.Key).ToArray())
+            Hide(card);
+    }
+
+    internal void ShowTaser()
+    {
+        Layers?.ShowScreenLayer("Gun");
+        Layers?.SetLayerScreenText("Gun");
+        if (DeviceInUse.ReplacesTouch)
+            GameProgress.KnowsTaserOnGamepad.Value = true;
+    }
+
+    internal void ShowJetPack() => Show(Card.JETPACK);
+
+    internal void ShowFlashlight() => Show(Card.FLASHLIGHT);
+
+    internal void ShowCrouching()
+    {
+        if (Experience.Current.HasSeenCrouchCard && IMenu.Current != null)
+            return;
+        Show(Card.CROUCH);
+        Experience.Current.HasSeenCrouchCard = true;
+    }
+
+    /// <summary>He hovers: what else he can do with it comes later.</summary>
+    internal void EndHovering()
+    {
+        Hide(Card.HOVER1);
+        if (player.belongings.HasJetPack)
+            CallLater(nameof(ShowMoreHovering), 3);
+    }
+
+    internal void ShowMoreHovering() => Show(Card.HOVER2, 5);
+
+    /// <summary>The button can be moved to another place.</summary>
+    internal void ShowJumpButton()
+    {
+        if (DeviceInUse.IsTouch)
+            Show(Card.CUSTOMIZE_JUMP, 4);
+    }
+
+    internal void ShowTaserButton()
+    {
+        if (DeviceInUse.IsTouch && !OptionsController.shootsByButton)
+            Show(Card.CUSTOMIZE_TASER, 4);
+    }
+
+    /// <summary>A hint is on offer. Whoever has finished the game knows that.</summary>
+    internal void ShowHint()
+    {
+        CancelCalls(nameof(ShowHint));
+        if (IMenu.Current is { } menu && !menu.GameFinishedOnce() && !OptionsController.speedRunMode
+            && OptionsController.hintsEnabled && !player.hints.IsHeldBack)
+            Show(Card.HINT, 7);
+    }
+
+    internal void HideHint()
+    {
+        CancelCalls(nameof(ShowHint));
+        Hide(Card.HINT);
+    }
+
+    /// <summary>How often the story was played through.</summary>
+    internal void ShowRound()
+    {
+        Hud.ShowCycleCount();
+        Hud.ShowIterationCount();
+    }
+
+    internal void HideRound()
+    {
+        Hud.HideCycleCount();
+        Hud.HideIterationCount();
+    }
+
+    /// <summary>What was still to come does not come any more.</summary>
+    internal void CallOff()
+    {
+        ReadOnlySpan<string> plans =
+        [
+            nameof(ShowHint), nameof(ShowTaser), nameof(ShowJetPack), nameof(ShowFlashlight), nameof(ShowCrouching),
+            nameof(BeginMoving), nameof(BeginLooking),
+        ];
+        foreach (var plan in plans)
+            CancelCalls(plan);
+    }
+}
