@@ -25,6 +25,14 @@ internal static class StoryEnd
         BeginNextRound(world, "Tree");
     }
 
+    public static void ReturnToMenu(World world)
+    {
+        if (IMenu.Current is { } menu)
+            menu.ReturnToMainMenu();
+        else
+            world.Scenes.Load(GameScene.Menu);
+    }
+
     private static void BeginNextRound(World world, string choice)
     {
         GameProgress.IsNewGame.Value = true;

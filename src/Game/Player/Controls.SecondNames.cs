@@ -63,7 +63,7 @@ public sealed partial class Controls
     public void HasBlowTorch(bool state) => belongings.HasBlowTorch = state;
 
     // Collectibles
-    public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) => UnlockColour(_typeToUnlock, "Menu");
+    public static void ForceUnlockColor(ColorPack.ColorPackType _typeToUnlock) => Finds.Take(_typeToUnlock, "Menu");
 
     // Upgrades
     public static int m_currentHealthUpgradeLevel => Upgrades.LevelOf(Upgrade.Health);
@@ -662,7 +662,7 @@ public sealed partial class Controls
     public void DeactivateWeaponInstant()
     {
         HideLaser();
-        DeactivateGunNow();
+        gunController?.Vanish();
         belongings.IsTaserOut = false;
     }
 
@@ -986,4 +986,65 @@ public sealed partial class Controls
 
     public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false) =>
         Hud.PlayDialog(clipNames, delay, canRepeat, interrupt);
+
+    // His taser and his health
+    public SceneObject? gun => gunController?.Object;
+    public LineRenderer? gunLineRenderer => gunController?.laser;
+    public void ActivateWeapon() => gunController?.TakeOut();
+    public void DeactivateWeapon() => gunController?.PutAway();
+    public void LooseTazer() => gunController?.Lose();
+    public void HideLaser() => gunController?.HideLine();
+    public void ShowLaser() => gunController?.ShowLine();
+    public bool LaserState() => gunController is { HasLine: true };
+    public void PlayTaserPickupSound() => m_audioSource?.Play(clips.TaserPickup);
+
+    /// <summary>The displayed health, 1 for 100 points.</summary>
+    public float hpToShow
+    {
+        get => health.Shown * 0.01f;
+        set => health.Shown = value;
+    }
+
+    // What he finds and wins
+    public static bool endlessMode => EndlessMode.IsOn;
+
+    public static ColorPack.ColorPackType lastColorPackPickedUp
+    {
+        get => Experience.Current.LastColour;
+        set => Experience.Current.LastColour = value;
+    }
+
+    public void SetEndlessMode(bool _newState)
+    {
+        if (_newState)
+            EndlessMode.Begin();
+        else
+            EndlessMode.End();
+    }
+
+    public void OnSecretPumpkingPickup(SecretPumpkin _pickedUp) => Finds.TakePumpkin();
+    public void OnSecretSantaPickup(SecretSanta _pickedUp) => Finds.TakeSanta();
+    public void OnColorPackPickup(ColorPack _collectedPack) => Finds.Take(_collectedPack.colorType, currentLevel.ToString());
+    public void ShowHalloweenLB() => roundScores.Show();
+    public void ShowXmasLB() => roundScores.Show();
+    public void BonusRecording1() => Rewards.Hear(1);
+    public void BonusRecording2() => Rewards.Hear(2);
+    public void SaveWallpaperToGallery() => Rewards.SavePicture(1);
+    public void SaveWallpaper2ToGallery() => Rewards.SavePicture(2);
+    public void SaveWallpaper3ToGallery() => Rewards.SavePicture(3);
+    public void SaveWallpaper4ToGallery() => Rewards.SavePicture(4);
+    public void DownloadSoundtrack() => Rewards.DownloadMusic();
+    public void OnKickCardboardBox(string _id) => CardboardBoxes.OnKicked(_id);
+    public void OnCardboardBoxDestroyedByLaser(string _id) => CardboardBoxes.OnShot(_id);
+
+    // Bonus rooms
+    public void SetBonusRoomCompletedState(int _level, int _id, bool _completedState) => BonusRooms.Mark(_level, _id, _completedState);
+
+    // Both endings
+    public void FinishedGameLoopEnding() => levelEnd.FinishLoop();
+    public void FinishedGameTreeEnding() => levelEnd.FinishTree();
+
+    public void UnlockLoopEndGameAchievement() => Results.UnlockEnding("loopEnding", wasOtherSeen: GameProgress.HasSeenTreeEnding.Value);
+
+    public void UnlockTreeEndGameAchievement() => Results.UnlockEnding("treeEnding", wasOtherSeen: GameProgress.HasSeenLoopEnding.Value);
 }

@@ -64,6 +64,7 @@ public sealed partial class Controls : Component
     internal readonly PlatformPush push;
     internal readonly Respawn respawn;
     internal readonly PlatformRide ride;
+    internal RoundScores roundScores = null!;
     internal readonly SoulEffects soulEffects;
     internal readonly Taps taps;
     internal readonly Walk walk;
@@ -128,7 +129,7 @@ public sealed partial class Controls : Component
     protected override void OnDestroy()
     {
         longLists.Stop();
-        LeaveEndlessMode();
+        EndlessMode.End();
     }
 
     protected override void OnFrame()

@@ -59,7 +59,7 @@ internal sealed class DeveloperMode(Controls player)
         var keys = World.Input.Keyboard;
         if (keys.WasPressed(Key.Key1))
         {
-            player.ActivateWeapon();
+            player.gunController?.TakeOut();
             player.gunController?.SetAmmos(6, (int)player.gunController.maxAmmo);
             Controls.Notify(Notice.GunPickup);
         }

@@ -42,6 +42,7 @@ public static class PlayerTemplate
             made.view.Camera = world3D;
             made.m_groundCheckLayerMask = GameLayers.Ground;
             made.lessons = player.Add<Lessons>(lessons => lessons.player = made);
+            made.roundScores = player.Add<RoundScores>(scores => scores.player = made);
             made.activableController = camera.Add<ActivableController>();
             AddSoundSources(made);
             Tune(made);

@@ -3,14 +3,9 @@ namespace Velorn.Game.Devices;
 /// <summary>Only exists in a new game after an ending.</summary>
 public sealed class NewGamePlusOnly : Component
 {
-    protected override void OnEnable() => Check();
-
-    // The player's component may start after this one, so check again.
-    protected override void OnStart() => Check();
-
-    private void Check()
+    protected override void OnEnable()
     {
-        if (Controls.Instance is { } player && !player.IsPlayingNewGamePlus())
+        if (!GameProgress.IsNewGamePlus.Value)
             Object.SetActive(false);
     }
 }

@@ -115,8 +115,8 @@ public sealed partial class ScreenController : KineEventTarget
         var isNew = colour != currentColor;
         currentColor = colour;
         ShowColour();
-        if (isNew && bonusRoomID >= 0 && colour != ColorType.CYAN && Controls.Instance is { } player)
-            player.SetBonusRoomCompletedState(player.currentLevel, bonusRoomID, colour == ColorType.GREEN);
+        if (isNew && bonusRoomID >= 0 && colour != ColorType.CYAN && Journey.Current is { } journey)
+            BonusRooms.Mark(journey.Level.Number, bonusRoomID, colour == ColorType.GREEN);
     }
 
     private void ShowColour()

@@ -67,7 +67,7 @@ public sealed partial class MenuController
                 RemoveOccluder();
                 break;
             case UIContext.PAUSE:
-            case UIContext.LEADERBOARDS when Controls.Instance is { IsRoundOver: true }:
+            case UIContext.LEADERBOARDS when RoundScores.Instance is { AreShown: true }:
                 ShowOccluder();
                 break;
             case UIContext.LOADING:

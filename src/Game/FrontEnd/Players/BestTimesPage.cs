@@ -27,7 +27,7 @@ public sealed class BestTimesPage : ListPage
     /// <summary>After an event's round, whoever just presses on wants the next one.</summary>
     public override SceneObject? DefaultButton => IsAfterRound ? BackButton : base.DefaultButton;
 
-    private static bool IsAfterRound => Controls.Instance is { IsRoundOver: true };
+    private static bool IsAfterRound => RoundScores.Instance is { AreShown: true };
 
     private string Board => Leaderboards.All[board];
 

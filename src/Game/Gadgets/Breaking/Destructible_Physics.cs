@@ -59,7 +59,7 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
     {
         if (isExploded)
             return;
-        Controls.Instance?.OnCardboardBoxDestroyedByLaser(uniqueID);
+        CardboardBoxes.OnShot(uniqueID);
         Explode();
     }
 
@@ -112,7 +112,7 @@ public sealed class Destructible_Physics : Component, ISavedObject, IShotTarget
         lastKickTimeStamp = Time.Now;
         if (isNew)
         {
-            Controls.Instance?.OnKickCardboardBox(uniqueID);
+            CardboardBoxes.OnKicked(uniqueID);
             onKick.Fire();
         }
         // It is light, so it flies ahead of the player.

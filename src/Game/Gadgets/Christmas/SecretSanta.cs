@@ -11,9 +11,7 @@ public sealed class SecretSanta : Component
 
     public void CollidedWithPlayer()
     {
-        if (Controls.Instance is not { } player)
-            return;
-        player.OnSecretSantaPickup(this);
+        Finds.TakeSanta();
         Deactivate();
     }
 

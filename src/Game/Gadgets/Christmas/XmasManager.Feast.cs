@@ -29,7 +29,7 @@ public sealed partial class XmasManager
         glitter?.Position = player.Object.Position;
         glitter?.SetActive(true);
         // Nothing stands before it: neither the taser nor a notice about its last shot.
-        player.DeactivateWeapon();
+        player.gunController?.PutAway();
         InGameUIManager.Instance.CancelNotifications();
         InGameUIManager.Instance.ForceHideObjective(true);
         InGameUIManager.Instance.PointTo();

@@ -33,7 +33,7 @@ public sealed partial class XmasManager : Component, IEventRound
         InGameUIManager.Instance.HideWinEvent();
         CallLater(nameof(InitLevel), 0.3f);
         AchievementsController.Instance.Unlock("xmas");
-        Controls.Instance?.ResetCurrentLevelSecondsCounter(false);
+        PlayTimes.Current.Level = 0;
         World.Analytics.Send("Start VelornXMAS", ("Total Completions", GameProgress.Round.Value));
     }
 
@@ -44,7 +44,7 @@ public sealed partial class XmasManager : Component, IEventRound
         if (Controls.Instance is { } player)
         {
             player.belongings.HasJetPack = false;
-            player.ActivateWeapon();
+            player.gunController?.TakeOut();
             player.gunController?.SetAmmos(Clip, Clip);
             // Raised, without holding a button.
             player.gunController?.ForceAimTaser();
@@ -84,7 +84,7 @@ public sealed partial class XmasManager : Component, IEventRound
         if (Controls.Instance is { } player)
         {
             player.CallLater(nameof(player.ReloadLevelWithLastCheckPoint), 7);
-            player.CallLater(nameof(player.ShowXmasLB), 5);
+            player.roundScores.CallLater(nameof(RoundScores.Show), 5);
             player.control.Take(HeldBy.Cinematic);
         }
         // After the last bell has burst, so that it hangs again too.

@@ -53,7 +53,7 @@ public sealed partial class EndlessManager : Component, IEventRound
         SpawnNextRoom(Kind.JUMPS, EndlessPart.Difficulty.EASY, GetRandomVariantNumber(Kind.JUMPS));
         SpawnNextRoom(AnyCorner(), EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
         CountSet();
-        Controls.Instance?.SetEndlessMode(true);
+        EndlessMode.Begin();
         InGameUIManager.Instance.ShowTaskAfterTitle();
         BeginRun();
     }

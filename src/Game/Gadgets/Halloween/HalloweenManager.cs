@@ -73,7 +73,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
     private static void Equip(Controls player)
     {
         player.belongings.HasJetPack = false;
-        player.ActivateWeapon();
+        player.gunController?.TakeOut();
         player.gunController?.SetAmmos(EventClip, EventClip);
         // Raised, without holding a button: nobody may find himself unarmed here.
         player.gunController?.ForceAimTaser();
@@ -84,7 +84,7 @@ public sealed partial class HalloweenManager : Component, IEventRound
         m_audio1?.Stop();
         m_audio1?.Play(m_looseSound);
         var player = Controls.Instance;
-        player?.CallLater(nameof(Controls.ShowHalloweenLB), 3);
+        player?.roundScores.CallLater(nameof(RoundScores.Show), 3);
         World.Analytics.Send("Death Velornoween",
             ("Score", score),
             ("Pumpkins Destroyed", pksDestroyed),

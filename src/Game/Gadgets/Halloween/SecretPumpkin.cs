@@ -11,9 +11,7 @@ public sealed class SecretPumpkin : Component
 
     public void CollidedWithPlayer()
     {
-        if (Controls.Instance is not { } player)
-            return;
-        player.OnSecretPumpkingPickup(this);
+        Finds.TakePumpkin();
         Deactivate();
     }
 

@@ -45,10 +45,7 @@ public sealed class DeviceCameraController : Component
         ScreenFade.Begin(LastFadeTime);
         yield return Wait.Seconds(LastFadeTime + LastSilence);
         Controls.Hud.HoldAchievements(BeforeNotices);
-        if (Controls.Instance is { } last)
-            last.FinishedGameLoadMenu();
-        else
-            World.Scenes.Load(GameScene.Menu);
+        StoryEnd.ReturnToMenu(World);
     }
 
     /// <summary>Stops the player from falling, and silences the level: the film has its own sounds.</summary>

@@ -43,6 +43,6 @@ public sealed class FinalKineController : Component
         yield return Wait.Seconds(LastDark);
         Loudness.Instance?.LowerMusic(SoundLevels.FromSlider(0), 5, 1);
         yield return Wait.Seconds(1);
-        Controls.Instance?.FinishedGameLoopEnding();
+        LevelEnd.Instance?.FinishLoop();
     }
 }

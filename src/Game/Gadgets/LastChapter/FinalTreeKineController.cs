@@ -16,5 +16,5 @@ public sealed class FinalTreeKineController : Component
         deviceCamController.StartRoutine(deviceCamController.TreeEndingRoutine());
     }
 
-    public void EndGame() => Controls.Instance?.FinishedGameTreeEnding();
+    public void EndGame() => LevelEnd.Instance?.FinishTree();
 }

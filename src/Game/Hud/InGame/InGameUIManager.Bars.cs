@@ -79,7 +79,7 @@ public sealed partial class InGameUIManager
             return;
         if (healthObject.Active)
         {
-            healthSlider.Value = player.hpToShow * 100 / player.health.Full;
+            healthSlider.Value = player.health.Shown / player.health.Full;
             healthSign.Colour = healthSlider.Foreground!.Colour = player.health.IsLow() ? Theme.Vermilion : Theme.Bone;
         }
         if (!fuelBarDisplayed)

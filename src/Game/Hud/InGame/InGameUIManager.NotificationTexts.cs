@@ -30,7 +30,7 @@ public sealed partial class InGameUIManager
             // Before the player knows of the taser, colour packs have another text.
             Notice.ColorPackCollected => Utils.GetLoc(
                 IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasTaser.Value ? "Notification_ColorPackEarly" : "Notification_" + type,
-                $"[FFFFFF]{Utils.GetLoc("ColorName_" + Controls.lastColorPackPickedUp)}[-]"),
+                $"[FFFFFF]{Utils.GetLoc("ColorName_" + Experience.Current.LastColour)}[-]"),
             Notice.ColorIsLocked when lockedColour is { } colour =>
                 $"{Utils.GetLoc("ColorName_" + colour)} {Utils.GetLoc("Locked_Word")}: "
                 + Utils.GetLoc("LockedReason_Collectable", TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),

@@ -32,7 +32,7 @@ public sealed class FallFromVentKineController : Component
         if (Controls.Instance is not { } player)
             return;
         player.soulEffects.AddOverlay();
-        player.LooseTazer();
+        player.gunController?.Lose();
         fallingVentAnim?.Object.Destroy();
         staticVent?.SetActive(true);
         player.StartRoutine(nameof(Controls.SoulEffectsStartAnimation));

@@ -61,7 +61,7 @@ public sealed partial class Controls
         Hud.ShowTouchControls(false);
         Hud.dialogController?.Stop();
         Hud.dialogsQueue.Clear();
-        DeactivateWeapon();
+        gunController?.PutAway();
         var music = MusicManager.Instance;
         music.SetCurrentLevelNormalMusic(m_levelNormalMusicClip,
             music.m_context == MusicManager.MusicContext.DYNAMIC ? 5 : 2, false);

@@ -88,7 +88,7 @@ internal sealed class SoulEffects(Controls player)
             yield break;
         // At once: he may stand in his checkpoint, which saves what he has.
         IsActive = true;
-        player.LooseTazer();
+        player.gunController?.Lose();
         Weaken();
         yield return Wait.Seconds(0.2f);
         AddOverlay();

@@ -91,8 +91,7 @@ public sealed partial class Controls
     {
         if (IsInXmasEvent())
             Hud.HideWinEvent();
-        CancelCalls(nameof(ShowHalloweenLB));
-        CancelCalls(nameof(ShowXmasLB));
+        roundScores.CancelCalls(nameof(RoundScores.Show));
     }
 
     /// <summary>Restarts the chapter.</summary>

@@ -26,33 +26,7 @@ public sealed partial class Controls
         }
     }
 
-    public void FinishedGameLoopEnding()
-    {
-        levelEnd.Report();
-        levelEnd.Unlock();
-        UnlockLoopEndGameAchievement();
-        StoryEnd.Loop(World);
-    }
-
-    public void FinishedGameTreeEnding()
-    {
-        levelEnd.Report();
-        levelEnd.Unlock();
-        UnlockTreeEndGameAchievement();
-        StoryEnd.Tree(World);
-    }
-
-    public void UnlockLoopEndGameAchievement() => Results.UnlockEnding("loopEnding", wasOtherSeen: GameProgress.HasSeenTreeEnding.Value);
-
-    public void UnlockTreeEndGameAchievement() => Results.UnlockEnding("treeEnding", wasOtherSeen: GameProgress.HasSeenLoopEnding.Value);
-
     internal void FinishedBetaLoadMenu() => World.Scenes.Load(GameScene.Menu);
 
-    public void FinishedGameLoadMenu()
-    {
-        if (FrontEnd is { } frontEnd)
-            frontEnd.ReturnToMainMenu();
-        else
-            World.Scenes.Load(GameScene.Menu);
-    }
+    public void FinishedGameLoadMenu() => StoryEnd.ReturnToMenu(World);
 }

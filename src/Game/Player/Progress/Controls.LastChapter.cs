@@ -1,9 +1,12 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The box that flees in the last chapter.</summary>
+/// <summary>The last chapter: the log that appears, and the box that flees.</summary>
 public sealed partial class Controls
 {
     public SceneObject? finalPandoraBox;
+
+    /// <summary>The cinematic that shows the log.</summary>
+    public SceneObject? logAppearKine;
 
     /// <summary>For a scene's event: the box stops fleeing, and the music of the first chapter plays.</summary>
     public void RemoveAvoidPlayerOnPandora()
@@ -25,4 +28,12 @@ public sealed partial class Controls
     }
 
     internal void PlayPadoraBoxHint() => Hud.PlayDialog(["HintDropPandoraBoxOnShadow1"], canRepeat: true);
+
+    internal void LogAppearLevel5()
+    {
+        if (!logAppearKine.Exists())
+            return;
+        logAppearKine.Get<KineScript>()?.Play();
+        logAppearKine = null;
+    }
 }

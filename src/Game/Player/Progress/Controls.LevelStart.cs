@@ -120,9 +120,7 @@ public sealed partial class Controls
 
     private void FindParts()
     {
-        gun = view.Head.FindChild("Gun");
-        gunController = gun?.Get<GunController>();
-        gunLineRenderer ??= gunController?.laser;
+        gunController = view.Head.FindChild("Gun")?.Get<GunController>();
         guiController = World.Find("GUI")?.Get<GUIController>();
     }
 

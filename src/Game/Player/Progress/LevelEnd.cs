@@ -89,6 +89,23 @@ internal sealed class LevelEnd(Controls player)
         Results.Unlock(Level, deaths);
     }
 
+    /// <summary>The ending in which the story begins anew.</summary>
+    public void FinishLoop()
+    {
+        Report();
+        Unlock();
+        Results.UnlockEnding("loopEnding", wasOtherSeen: GameProgress.HasSeenTreeEnding.Value);
+        StoryEnd.Loop(player.World);
+    }
+
+    public void FinishTree()
+    {
+        Report();
+        Unlock();
+        Results.UnlockEnding("treeEnding", wasOtherSeen: GameProgress.HasSeenLoopEnding.Value);
+        StoryEnd.Tree(player.World);
+    }
+
     private void Leave()
     {
         if (player.demo)

@@ -37,9 +37,9 @@ public sealed class ColorPack : Pickup
 
     public void CollidedWithPlayer()
     {
-        if (!currentState || Controls.Instance is not { } player)
+        if (!currentState)
             return;
-        player.OnColorPackPickup(this);
+        Finds.Take(colorType, World.Scenes.Active().Number.ToString());
         Deactivate();
     }
 

@@ -15,8 +15,8 @@ public sealed class Gun : Component
         Enabled = false;
         if (Controls.Instance is { } player)
         {
-            player.ActivateWeapon();
-            player.PlayTaserPickupSound();
+            player.gunController?.TakeOut();
+            player.m_audioSource?.Play(player.clips.TaserPickup);
         }
         AchievementsController.Instance.Unlock("taser");
         onPickup.Fire();

@@ -79,12 +79,9 @@ public sealed partial class GunController
         ShowGunScreen(false, playSound);
         CancelCalls(nameof(ShowLaserNow));
         animator?.SetSwitch("Aiming", false);
-        if (Controls.Instance is { } player)
-        {
-            player.HideLaser();
-            player.CancelCalls(nameof(Controls.ShowLaser));
-            player.aimAssist.OnTaserLowered();
-        }
+        Instance?.HideLine();
+        Instance?.CancelCalls(nameof(ShowLine));
+        AimAssist.Instance?.OnTaserLowered();
         if (playSound)
             m_hideTaserAudioSource?.Play(hideTaserSound);
         currentAimedAtPoint = Vector3.Zero;
@@ -112,7 +109,7 @@ public sealed partial class GunController
     public void ShowLaserNow()
     {
         if (currentAmmo > 0)
-            Controls.Instance?.ShowLaser();
+            Instance?.ShowLine();
         if (!shootWhenReady || isPreviewTaser)
             return;
         shootWhenReady = false;

@@ -37,7 +37,7 @@ public sealed partial class GunController
         currentAmmo = MathF.Min(maxAmmo, MathF.Max(currentAmmo, 0) + amount);
         ShowAmmoBar();
         if (currentAmmo > 0 && m_isAiming)
-            Controls.Instance?.ShowLaser();
+            Instance?.ShowLine();
     }
 
     public void SetTutorialMode(bool state)
@@ -45,8 +45,8 @@ public sealed partial class GunController
         if (m_tutorialMode && !state)
         {
             CancelCalls(nameof(ShowLaserNow));
-            Controls.Instance?.HideLaser();
-            Controls.Instance?.CancelCalls(nameof(Controls.ShowLaser));
+            Instance?.HideLine();
+            Instance?.CancelCalls(nameof(ShowLine));
             ShowGunScreen(false, true);
         }
         m_tutorialMode = state;

@@ -94,14 +94,14 @@ public sealed partial class GunController
             TellEmpty();
             return;
         }
-        if (!player.LaserState())
+        if (!HasLine)
             return;
         EndLesson(player);
         StuckWatch.PlayerTried();
         Utils.instance?.RumbleSequence(0.35f, 200, 240, 0, 0, 0.6f, 0.8f);
         if (currentAmmo > 1 || m_tutorialMode)
-            player.CallLater(nameof(Controls.ShowLaser), LineReturns);
-        player.HideLaser();
+            CallLater(nameof(ShowLine), LineReturns);
+        HideLine();
         ShowGunScreen(false, true);
         Hit(player.view.Camera);
         CallLater(nameof(CheckActivation), lastShootTarget.Exists() && lastShootTarget.Tag == "Pumpkin" ? PumpkinHitDelay : HitDelay);

@@ -51,7 +51,7 @@ public sealed partial class GunController
             return;
         }
         var eye = player.view.Camera.Object;
-        if (player.LaserState())
+        if (HasLine)
             AimAlong(player.view.Camera);
         if (m_isAiming)
             HandleAutoAim(player, eye.Position, eye.Forward);

@@ -124,7 +124,7 @@ public sealed class BonusScene : Scene
             player.hints.Set("Gallery");
             IMenu.Current?.PauseForHelp();
         });
-        Switches.Button(desk, new(0.55f, 1.25f, 0)).Each(player => IMenu.Current?.ShowHelp());
+        Switches.Button(desk, new(0.55f, 1.25f, 0)).Each(_ => IMenu.Current?.ShowHelp());
         desk.Shine(new(0, 2.4f, 0.8f), Palette.AmberLight, 0.8f, 3.4f, 0.3f);
     }
 }

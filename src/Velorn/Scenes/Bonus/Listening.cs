@@ -26,7 +26,7 @@ internal static class Listening
         stand.Fine("Arm", Forms.Tube(0.016f, new(0.36f, High + 0.1f, -0.16f), new(0.36f, High + 0.32f, -0.16f), new(0.1f, High + 0.24f, -0.02f)), [Palette.Brass]);
         stand.Detail("Horn", horn, Palette.Brass, new(0.34f, High + 0.36f, -0.16f), new(38, 24, 0));
         if (Addresses.Has("Rewards"))
-            Switches.Button(stand, new(0, 0.36f, 0.32f)).Each(player => player.DownloadSoundtrack());
+            Switches.Button(stand, new(0, 0.36f, 0.32f)).Each(_ => Rewards.DownloadMusic());
         Signs.RoomName(stand, new(0, 0.73f, 0.32f), 0, "Gallery_Music").LocalScale = new(0.6f);
     }
 
@@ -48,12 +48,6 @@ internal static class Listening
             chair.Fine("Glow", Forms.Ring(0.055f, 0.066f, 0.03f, 28), [Palette.Cyan], new(side * 0.345f, 1.2f, -0.28f), new(0, 0, 90));
         }
         chair.Barrier("Back hold", new(-0.5f, 0, -0.55f), new(0.5f, 1.4f, -0.3f));
-        Switches.Pedestal(chair, new(0.95f, 0, 0.1f), 180).Each(player =>
-        {
-            if (number == 1)
-                player.BonusRecording1();
-            else
-                player.BonusRecording2();
-        });
+        Switches.Pedestal(chair, new(0.95f, 0, 0.1f), 180).Each(_ => Rewards.Hear(number));
     }
 }

@@ -5,12 +5,6 @@ internal static class Pictures
 {
     private const float Wide = 3.5f, High = Wide * 9 / 16, Middle = 2.05f;
 
-    private static readonly Action<Controls>[] takes =
-    [
-        player => player.SaveWallpaperToGallery(), player => player.SaveWallpaper2ToGallery(),
-        player => player.SaveWallpaper3ToGallery(), player => player.SaveWallpaper4ToGallery(),
-    ];
-
     /// <param name="at">The foot of the wall below it.</param>
     /// <param name="yaw">It looks along its z axis.</param>
     public static void Build(SceneObject room, int number, Vector3 at, float yaw)
@@ -34,7 +28,7 @@ internal static class Pictures
 
         Signs.RoomName(picture, new(-Wide / 2 - 0.64f, 1.72f, 0), 0, $"Gallery_Picture{number}");
         if (Addresses.Has("Rewards"))
-            Switches.Button(picture, new(-Wide / 2 - 0.64f, 1.2f, 0)).Each(takes[number - 1]);
+            Switches.Button(picture, new(-Wide / 2 - 0.64f, 1.2f, 0)).Each(_ => Rewards.SavePicture(number));
     }
 
     /// <summary>Unlit, to keep its colours.</summary>
