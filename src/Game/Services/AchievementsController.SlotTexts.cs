@@ -30,7 +30,7 @@ public sealed partial class AchievementsController
     private static string TextOf(int number, bool returnUnchanged, Func<Level, string> key)
     {
         if (number <= 0)
-            number = Journey.Current?.Level.Number ?? 0;
+            number = Controls.Instance?.currentLevel ?? 0;
         if (number <= 0)
             return Unchanged;
         var scene = GameScenes.OfLevel(number);

@@ -3,9 +3,14 @@ namespace Velorn.Game.Devices;
 /// <summary>Only exists in a new game after an ending.</summary>
 public sealed class NewGamePlusOnly : Component
 {
-    protected override void OnEnable()
+    protected override void OnEnable() => Check();
+
+    // The player may come after this one, so check again.
+    protected override void OnStart() => Check();
+
+    private void Check()
     {
-        if (!GameProgress.IsNewGamePlus.Value)
+        if (Controls.Instance != null && !GameProgress.IsNewGamePlus.Value)
             Object.SetActive(false);
     }
 }

@@ -9,7 +9,7 @@ namespace Velorn.Game.Foundation;
 /// To keep something here, write a small class for it and ask for <c>Profile.Current.Get&lt;It&gt;()</c>. What ends with
 /// his stay in a level belongs into his <see cref="Visit"/>.
 /// </remarks>
-public sealed class Profile : Belongings
+public sealed class Profile : KeptTogether
 {
     private Profile(OrderedDictionary<string, string> save) =>
         (Save, SaveAtStart) = (save, new OrderedDictionary<string, string>(save));
@@ -17,7 +17,7 @@ public sealed class Profile : Belongings
     public static Profile Current { get; private set; } = new([]);
 
     /// <summary>One stay in a level, deaths included, until it is finished, left or restarted.</summary>
-    public Belongings Visit { get; private set; } = new();
+    public KeptTogether Visit { get; private set; } = new();
 
     /// <summary>The save's keys and values.</summary>
     internal OrderedDictionary<string, string> Save { get; }
@@ -32,7 +32,7 @@ public sealed class Profile : Belongings
 }
 
 /// <summary>Things that are kept together and dropped together: one of each class, made when it is first asked for.</summary>
-public class Belongings
+public class KeptTogether
 {
     private readonly Dictionary<Type, object> things = [];
 

@@ -137,7 +137,7 @@ public sealed partial class KineScript : Device
         Seen.Value = true;
     }
 
-    private Saved<bool> Seen => GameProgress.HasSeenCinematic(Journey.Current?.Level.Number, Object.Name);
+    private Saved<bool> Seen => GameProgress.HasSeenCinematic(Controls.Instance?.currentLevel, Object.Name);
 
     public void CheckSavedState()
     {
