@@ -115,6 +115,4 @@ public sealed partial class Controls
         if (view.Head.Exists() && view.Head.Get<AudioListener>() is { } ears)
             ears.Enabled = !musicManager;
     }
-
-    public void PauseButtonPressed() => FrontEnd?.PauseButtonPressed();
 }

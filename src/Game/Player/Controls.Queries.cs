@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>What other classes ask about the player.</summary>
+/// <summary>What others ask about him, and whom he asks.</summary>
 public sealed partial class Controls
 {
     public bool PCControls => !Utils.isMobilePlatform;
@@ -17,4 +17,26 @@ public sealed partial class Controls
     public static bool IsInHalloweenEvent() => World.Current.Scenes.Active().Kind == LevelKind.Halloween;
 
     public static bool IsInXmasEvent() => World.Current.Scenes.Active().Kind == LevelKind.Christmas;
+
+    public static bool m_godMode => DeveloperMode.IsGhost;
+
+    public void DisableAllDebugFeatures()
+    {
+        if (developerMode.IsOn)
+            developerMode.Toggle();
+    }
+
+    public void DebugLoadNextCheckpoint() => developerMode.JumpToCheckpoint((current, count) => (current + 1) % count);
+
+    public void DebugLoadPreviousCheckpoint() => developerMode.JumpToCheckpoint((current, _) => Math.Max(0, current - 1));
+
+    internal static InGameUIManager Hud => InGameUIManager.Instance;
+
+    /// <summary>Null in a level that was started without the menus.</summary>
+    private static IMenu? FrontEnd => IMenu.Current;
+
+    internal static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
+
+    /// <summary>The player's own frame time: the time manipulator slows the world, but not him.</summary>
+    internal float OwnDelta => TimeManipulator.IsRunning ? Time.RealDelta : Time.Delta;
 }

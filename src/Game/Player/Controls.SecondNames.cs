@@ -12,8 +12,6 @@ public sealed partial class Controls
     public bool IsWatching => control.IsWatching;
     public bool inMiniGame => control.IsInMiniGame;
     public bool IsHeldBy(HeldBy any) => control.IsHeldBy(any);
-    public void TakeControl(HeldBy by) => control.Take(by);
-    public void GiveControl(HeldBy by) => control.Give(by);
     public bool pause { get => control.IsPaused; set => control.IsPaused = value; }
     public bool alive { get => health.Lives; set => health.Lives = value; }
     public bool IsAlive() => health.IsAlive;
@@ -375,48 +373,10 @@ public sealed partial class Controls
     internal const float m_initialMassValue = 60;
     internal const float m_initialDragValue = 2;
     internal const float m_initialAngularDragValue = 2;
-    internal const float insideGeometryCheckInterval = 0.1f;
-    internal float insideGeometryCheckElapsedTime;
-    internal bool previousGeometryIntersectedState;
+    private InsideWalls? walls;
 
-    /// <summary>Kills a player who is stuck inside the level at two checks in a row.</summary>
-    public void CheckPlayerInsideGeometry()
-    {
-        if (!health.Lives || control.IsWatching || control.IsPaused)
-            return;
-        insideGeometryCheckElapsedTime += Time.RealDelta;
-        if (insideGeometryCheckElapsedTime < insideGeometryCheckInterval)
-            return;
-        insideGeometryCheckElapsedTime = 0;
-        var half = new Vector3(0.8f * character.Radius, 0.45f * character.Height, 0.8f * character.Radius);
-        var inside = World.Physics.BoxOverlaps(Object.Position, half, Object.Rotation, m_groundCheckLayerMask,
-            hitTriggers: false);
-        if (inside)
-        {
-            Log.Info("!! INSIDE GEOMETRY !!");
-            if (previousGeometryIntersectedState)
-                KillCharacter(false);
-        }
-        previousGeometryIntersectedState = inside;
-    }
-
-    /// <summary>Moves the player out of something that appeared around him.</summary>
-    public void ForceCollisionCheck(Collider _objectToCheck, SceneObject? _desiredPoint)
-    {
-        var bounds = _objectToCheck.Bounds;
-        if (!World.Physics.BoxOverlaps(bounds.Centre, bounds.Extents, _objectToCheck.Object.Rotation, 1 << GameLayers.Player))
-            return;
-        Log.Info("Player inside desired forced collision check!");
-        var place = Object.Position;
-        if (_desiredPoint.Exists())
-        {
-            var point = _desiredPoint.Position;
-            Object.Position = new Vector3(point.X, place.Y, point.Z);
-            return;
-        }
-        var way = _objectToCheck.ClosestPoint(place) - place;
-        character.Move(new Vector3(way.X, 0, way.Z));
-    }
+    public void CheckPlayerInsideGeometry() => (walls ??= new InsideWalls(this)).Check();
+    public void ForceCollisionCheck(Collider _objectToCheck, SceneObject? _desiredPoint) => new InsideWalls(this).PushOut(_objectToCheck, _desiredPoint);
 
     public void AddMissingRigidBodyForPC()
     {
@@ -573,57 +533,8 @@ public sealed partial class Controls
     public static string GetFormattedElapsedTimeFromSeconds(float secondsAsInt) => PlayTimes.Show(secondsAsInt);
 
     // QuickSave
-    private static readonly Saved<bool> wasCrouched = Saved.Switch("Player_IsCrouched"), wasGrounded = Saved.Switch("Grounded");
-    private static readonly SavedPoint keptPlace = new("Player_Position"), keptAngles = new("Player_Rotation");
-    private static readonly Saved<float> keptYaw = Saved.Number("Player_Camera_CurrentYaw"), keptPitch = Saved.Number("Player_Camera_CurrentPitch");
-
-    public void EarlyQuickSave()
-    {
-        wasCrouched.Value = posture.IsCrouched;
-        wasGrounded.Value = landing.IsDone;
-        health.Points = MathF.Max(1, health.Points);
-        if (health.IsAlive)
-        {
-            Experience.Current.LastHealth = health.Points;
-            keptPlace.Value = Object.Position;
-            keptAngles.Value = Object.LocalAngles;
-        }
-        GameProgress.Health.Value = Experience.Current.LastHealth;
-    }
-
-    public void QuickLoadPositionNow(bool _isQuickSave)
-    {
-        Object.Position = keptPlace.Value;
-        var angles = keptAngles.Value;
-        view.Face(keptYaw.Value, keptPitch.Value);
-        angles.Z = currentGravityState == GravityState.INVERTED ? 180 : 0;
-        Object.LocalAngles = angles;
-        var allowsAnimation = _isQuickSave || ReturnToLastCheckpoint();
-        Object.SetActive(true);
-        Enabled = true;
-        if (!_isQuickSave && allowsAnimation && !SkipsLessons)
-        {
-            StartRoutine(respawn.Run());
-        }
-        else
-        {
-            ResumeCountingSeconds();
-            control.Give(HeldBy.Respawn);
-        }
-        hasArrived = true;
-    }
-
-    private bool ReturnToLastCheckpoint()
-    {
-        var checkpoint = World.All<CheckpointController>(includeInactive: true)
-            .Find(one => one.Object.Name == Journey.Checkpoint);
-        if (checkpoint == null)
-            return true;
-        lastCheckPoint = checkpoint.Object;
-        if (checkpoint.useSpawnPoint && checkpoint.Object.FindChild("Spawn") is { } spawn)
-            place.Begin(place.OnGroundBelow(spawn.Position, checkpoint.groundCheckDistance), spawn.Rotation);
-        return checkpoint.allowRespawnAnim;
-    }
+    public void EarlyQuickSave() => new QuickSave(this).Save();
+    public void QuickLoadPositionNow(bool _isQuickSave) => new QuickSave(this).Load(_isQuickSave);
 
     // Services
     public static InGameUIManager inGameUI => InGameUIManager.Instance;
@@ -885,8 +796,6 @@ public sealed partial class Controls
         set => PlayTimes.Current.Level = value;
     }
 
-    public void EnterWind(Wind wind) => this.wind.Enter(wind);
-    public void LeaveWind(Wind wind) => this.wind.Leave(wind);
     public void RestoreMusicVolume() => loudness.RestoreMusic(1);
     public float GetDefaultMusicVolume() => Loudness.SavedMusic;
     public float GetDefaultSFXVolume() => Loudness.SavedEffects;
@@ -974,13 +883,10 @@ public sealed partial class Controls
     }
 
     // Hints and dialogs
-    public bool IsHintOffered => hints is { IsOffered: true, IsHeldBack: false };
     public void SetDynamicHint(string _newHintID) => hints.Set(_newHintID);
-    public void OfferHint() => hints.Offer();
     public static void DynamicHintViewed() => Instance?.hints.OnRead();
     public static string GetDynamicHintID() => Instance?.hints.NextText ?? "";
     public static bool HasDynamicHint() => Instance is { hints.HasNext: true };
-    public static string[] GetHintsToRead() => Instance?.hints.Texts ?? [];
     public static int GetCurrentHintsCounterVal() => Instance?.hints.Left ?? 0;
     public static string GetHelpLinkOverride() => Instance?.hints.HelpPage ?? "";
 
@@ -1047,4 +953,22 @@ public sealed partial class Controls
     public void UnlockLoopEndGameAchievement() => Results.UnlockEnding("loopEnding", wasOtherSeen: GameProgress.HasSeenTreeEnding.Value);
 
     public void UnlockTreeEndGameAchievement() => Results.UnlockEnding("treeEnding", wasOtherSeen: GameProgress.HasSeenLoopEnding.Value);
+
+    // Upgrades of health, and the pause
+    public void PauseButtonPressed() => FrontEnd?.PauseButtonPressed();
+
+    public void OnNewHealthUpgradeLevel()
+    {
+        forceInstantHeal = true;
+        HealCharacter((int)health.Full);
+    }
+
+    public void OnNewHealthBackpackUpgradeLevel()
+    {
+        health.ShowBar(true);
+        health.BarSeconds = 12;
+        health.EaseWait = PlayerHealth.EaseDelay;
+    }
+
+    public void ShowPauseButton(bool state) => buttons.ShowPause(state);
 }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Adds up the frame's velocities and moves the capsule once.</summary>
+/// <summary>Adds up the frame's velocities, moves the capsule once, and answers to what it touches.</summary>
 public sealed partial class Controls
 {
     /// <summary>Metres per second in this frame, before collisions.</summary>
@@ -134,5 +134,69 @@ public sealed partial class Controls
     {
         var length = vector.Length();
         return length < 1e-5f ? Vector3.Zero : vector / length;
+    }
+
+    /// <summary>How far above his feet the edge may be, and how fast he is lifted.</summary>
+    private const float EdgeHeight = 0.75f, EdgeLift = 4.5f;
+
+    private void HelpOverEdge()
+    {
+        if (!jetpack.IsFlying || m_godMode || landing.IsDone || ground.IsGrounded() || ground.IsCeilingNear)
+            return;
+        var input = walk.Input();
+        if (input.LengthSquared() < 0.25f)
+            return;
+        var ahead = Unit(Object.DirectionToWorld(new Vector3(input.X, 0, input.Y)) with { Y = 0 });
+        var feet = character.Height / 2;
+        var above = Object.Position + ahead * (character.Radius + 0.2f) + new Vector3(0, EdgeHeight - feet, 0);
+        if (!World.Physics.RayCast(above, -Vector3.UnitY, EdgeHeight - 0.02f, out var edge, m_groundCheckLayerMask, hitTriggers: false)
+            || edge.Normal.Y < 0.8f)
+            return;
+        // Only where he can stand.
+        var place = edge.Point + new Vector3(0, feet + 0.05f, 0);
+        if (!World.Physics.BoxOverlaps(place, new(character.Radius * 0.6f, feet - 0.05f, character.Radius * 0.6f), Quaternion.Identity, m_groundCheckLayerMask, hitTriggers: false))
+            finalMovement.Y = MathF.Max(finalMovement.Y, EdgeLift);
+    }
+
+    protected override void OnCapsuleContact(CapsuleContact contact)
+    {
+        landing.Touch(contact);
+        var touched = contact.Object;
+
+        if (touched.Tag == "Scie")
+        {
+            if (touched.Get<ScieScript>() is { activated: true } saw)
+                saw.HitPlayerNow();
+        }
+        else if (KillZones.KillsPlayer(touched))
+        {
+            if (m_godMode || !CanKillPlayer)
+                return;
+            CrushBy(touched.Parent, cameraFalls: true);
+        }
+        else
+        {
+            landing.TouchFloor(contact);
+            walk.TouchWall(contact);
+        }
+    }
+
+    /// <summary>Pushes the player, as things do that bump into him.</summary>
+    public void AddExternalForceToPlayer(Vector3 _forceToAdd)
+    {
+        if (health.IsAlive)
+            walk.Push(_forceToAdd);
+    }
+
+    public void PlayCrushSounds()
+    {
+        m_hurtSoundsAudioSource?.Play(clips.Squash);
+        AchievementsController.Instance.Unlock("pankake");
+    }
+
+    public void SetCharacterControllerState(bool _newState)
+    {
+        if (character.Exists())
+            character.Enabled = _newState;
     }
 }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>Access to <see cref="LevelEnd"/> and <see cref="StoryEnd"/> for scenes and menus.</summary>
+/// <summary>Leaving a level; see <see cref="LevelEnd"/> and <see cref="PlayTimes"/>.</summary>
 public sealed partial class Controls
 {
     public bool beta;
@@ -29,4 +29,21 @@ public sealed partial class Controls
     internal void FinishedBetaLoadMenu() => World.Scenes.Load(GameScene.Menu);
 
     public void FinishedGameLoadMenu() => StoryEnd.ReturnToMenu(World);
+
+    public void SaveTimeValues() => PlayTimes.Current.Save(currentLevel, IsInStory);
+
+    public void ResetCurrentLevelSecondsCounter(bool _isFinishingChapter)
+    {
+        PlayTimes.Current.Restart(currentLevel, IsInStory);
+        PlayTimes.Current.AreFinal = _isFinishingChapter;
+    }
+
+    public static int GetChapterDeaths() =>
+        Instance is { } player ? GameProgress.DeathsIn(player.currentLevel).Value : 0;
+
+    public void SaveAnalyticsValues()
+    {
+        if (IsInStory)
+            Journey.Stay.Save();
+    }
 }

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Player;
 
-/// <summary>The player's sound sources.</summary>
+/// <summary>His sound sources, and the level's music.</summary>
 public sealed partial class Controls
 {
     public readonly PlayerClips clips = new();
@@ -36,5 +36,26 @@ public sealed partial class Controls
             return;
         source.Loop = false;
         source.Stop();
+    }
+
+    public AudioClip? m_levelNormalMusicClip;
+    public AudioClip? m_levelDynamicClip;
+
+    /// <summary>What the place sounds like from far away, while the music rests.</summary>
+    public AudioClip? levelStillness;
+
+    internal Loudness loudness = null!;
+
+    public void AllowSFXToRestore() => loudness.AllowEffects();
+
+    private void RestoreSoundAfterPause()
+    {
+        if (dialogOnPause)
+        {
+            Hud.RestoreInGameDialogsList();
+            Hud.PauseDialog(false);
+        }
+        loudness.ReturnFromPause(dialogOnPause);
+        dialogOnPause = false;
     }
 }

@@ -194,4 +194,35 @@ public sealed partial class Controls
     }
 
     internal void ShowFirstObjectiveNow() => guiController?.ActivateObjective("MoveForward", true);
+
+    public void EnableObjectsAsync(SceneObject?[] objects, float _generalDelay, bool _useDelay) =>
+        longLists.Enable(objects, _useDelay ? _generalDelay : 0);
+
+    public void DestroyObjectsAsync(SceneObject?[] objects, float _generalDelay, bool _useDelay) =>
+        longLists.Destroy(objects, _useDelay ? _generalDelay : 0);
+
+    public void ActivateObjectsAsync(SceneObject?[] objects, float _generalDelay, bool _useDelay,
+        TriggerScript? triggerScript, SceneObject? collidedObject) =>
+        longLists.Activate(objects, _useDelay ? _generalDelay : 0, _useDelay, collidedObject);
+
+    public bool HasAsyncLevelOperationRunning() => longLists.AreUnderWay || cinematics.Skipping is { IsDone: false };
+
+    /// <summary>He is in an allowed area again, whichever it is.</summary>
+    public void StopContainment(ContainmentBox box) => containment.Stop();
+
+    /// <summary>The player was moved somewhere else.</summary>
+    internal void StopFlying()
+    {
+        if (!jetpack.IsThrusting)
+            return;
+        jetpack.End();
+        landing.CountAnew();
+    }
+
+    /// <summary>The sound the player himself makes on landing.</summary>
+    public void PlayReceptionSound()
+    {
+        if (control.MayAct && jumpKey.HasEverJumped)
+            m_audioSource?.PlayOnce(clips.LandingAir);
+    }
 }
