@@ -17,7 +17,7 @@ public sealed partial class MenuController
         return Addresses.Has("Help") ? World.Browser.Open($"{Addresses.Of("Help").TrimEnd('/')}/{page}") : HelpPages.Open(World, page);
     }
 
-    internal static string AppropriateHelp() => Controls.Instance is { } player
-        ? player.Journey.Level.HelpAt(player.Journey.Checkpoint, PuzzleHints.Instance?.HelpPage ?? "")
+    internal static string AppropriateHelp() => Journey.Current is { } journey
+        ? journey.Level.HelpAt(journey.Checkpoint, PuzzleHints.Instance?.HelpPage ?? "")
         : HelpPlace.Contact;
 }

@@ -49,7 +49,7 @@ public sealed partial class HalloweenManager
         if (Instance is not { } running || !running.allPks.Remove(_destroyedPK) || running.isOver)
             return;
         running.pksDestroyed++;
-        running.wasShot = Controls.Instance?.gunController?.lastShootTarget == _destroyedPK.Object;
+        running.wasShot = GunController.Instance?.lastShootTarget == _destroyedPK.Object;
         running.Score(Burst);
         AchievementsController.IncrementEvent("pumpkinsDestroyed", 1);
         running.GoOnWhenAllAreGone();

@@ -10,7 +10,7 @@ public sealed class JetPack : Component
 
     protected override void OnStart()
     {
-        if (useSave && Controls.Instance is { } player && player.Journey.Loadout.HasFlag(Loadout.JetPack))
+        if (useSave && Journey.Current?.Loadout.HasFlag(Loadout.JetPack) == true)
             Object.DestroyNow();
     }
 

@@ -60,6 +60,6 @@ public sealed partial class InGameUIManager
         if (!mayShow || Get<InterfaceRoot>() is not { } root)
             return;
         foreach (var marker in allObjectiveMarkersDict.Values)
-            marker.Place(Controls.Instance!.view.Camera, m_inGameUICamera, new Vector2(root.Width, root.Height));
+            marker.Place(PlayerView.Instance!.Camera, m_inGameUICamera, new Vector2(root.Width, root.Height));
     }
 }

@@ -3,6 +3,8 @@ namespace Velorn.Game.Player;
 /// <summary>What he holds, and his upgrades.</summary>
 public sealed partial class Controls
 {
+    public GunController? gunController;
+
     public void SetActiveBloc(BlocScript? newBloc)
     {
         belongings.Cube = newBloc;
@@ -23,8 +25,6 @@ public sealed partial class Controls
             lessons.End("Bloc2");
     }
 
-    public GunController? gunController;
-
     /// <summary>With a full clip in his hand if the journey gave it to him.</summary>
     private void BeginTaser()
     {
@@ -40,7 +40,9 @@ public sealed partial class Controls
     }
 
     public static int m_currentHoverUpgradeLevel => Upgrades.LevelOf(Upgrade.Hover);
+
     public static int m_currentScopeLevel => Upgrades.LevelOf(Upgrade.Scope);
+
     public static int m_currentUVFlashlightLevel => Upgrades.LevelOf(Upgrade.Flashlight);
 
     public static int currentMaxHealthPacks => Upgrades.RoomIn(Upgrade.HealthBackpack);

@@ -3,13 +3,18 @@ namespace Velorn.Game.Player;
 /// <summary>His keys, pointer, fingers and buttons, as far as they do more than move him.</summary>
 public sealed partial class Controls
 {
-    internal static void Notify(InGameUIManager.NotificationType type) =>
-        Hud.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, 1.7f);
-
     /// <summary>Seconds for which the key must be held: it is also the key for reading one's task.</summary>
     private const float SkipTime = 0.7f;
 
     private float skipHeld;
+
+    /// <summary>Finds what the player can use; a tap reaches as far as it does.</summary>
+    public ActivableController? activableController;
+
+    public static Vector2 staticJoyPos = new(200, 200);
+
+    internal static void Notify(InGameUIManager.NotificationType type) =>
+        Hud.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, 1.7f);
 
     private void HandleCutsceneSkip()
     {
@@ -131,11 +136,6 @@ public sealed partial class Controls
     {
         buttons.AllowPause(true);
     }
-
-    /// <summary>Finds what the player can use; a tap reaches as far as it does.</summary>
-    public ActivableController? activableController;
-
-    public static Vector2 staticJoyPos = new(200, 200);
 
     public static bool StaticMoveJoy
     {

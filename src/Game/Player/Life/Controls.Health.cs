@@ -3,6 +3,15 @@ namespace Velorn.Game.Player;
 /// <summary>Being harmed and healed, and what he carries for that; see <see cref="PlayerHealth"/>.</summary>
 public sealed partial class Controls
 {
+    /// <summary>The next heal flash shows without a delay.</summary>
+    public bool forceInstantHeal;
+
+    public int availableHealthPacks;
+    public int availableTaserClips;
+
+    /// <summary>The cinematic of waking up in that state.</summary>
+    public SceneObject? wakeUpAfterCrashAnim;
+
     public void OnHasNormalHealth(bool _hideHealthBar)
     {
         health.ShowBar(!_hideHealthBar);
@@ -25,11 +34,6 @@ public sealed partial class Controls
     public AudioClip? GetRandomHurtSound() => PickRandom(clips.Hurt);
 
     public AudioClip? GetRandomLaserDmgAdditionalSound() => PickRandom(clips.Burn);
-
-    /// <summary>The next heal flash shows without a delay.</summary>
-    public bool forceInstantHeal;
-    public int availableHealthPacks;
-    public int availableTaserClips;
 
     public void HealCharacter(int healing)
     {
@@ -105,9 +109,6 @@ public sealed partial class Controls
     }
 
     public void RestoreAmmoFromSave() => gunController?.SetAmmos((int)gunController.maxAmmo, (int)gunController.maxAmmo);
-
-    /// <summary>The cinematic of waking up in that state.</summary>
-    public SceneObject? wakeUpAfterCrashAnim;
 
     internal IEnumerator<Wait> SoulEffectsStartAnimation() => soulEffects.Begin();
 

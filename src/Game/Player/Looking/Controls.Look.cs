@@ -3,6 +3,14 @@ namespace Velorn.Game.Player;
 /// <summary>What he sees, and the settings for it; see <see cref="PlayerView"/>.</summary>
 public sealed partial class Controls
 {
+    public const float m_defaultAimingFovReduction = 8;
+
+    public static readonly Vector2 RotationYawLimit = new(-360, 360);
+    public static readonly Vector2 RotationPitchLimit = new(-90, 90);
+    internal float m_desiredAimingFovReduction = 8;
+    public Material? propsReflective;
+    internal float defaultFarClipValue = 40;
+
     public enum CameraJoystickType { DRAG, STICKY }
 
     /// <summary>How a finger turns the view.</summary>
@@ -12,15 +20,8 @@ public sealed partial class Controls
         set => GameSettings.StickyLook.Value = value == CameraJoystickType.STICKY;
     }
 
-    public static readonly Vector2 RotationYawLimit = new(-360, 360);
-    public static readonly Vector2 RotationPitchLimit = new(-90, 90);
-
     /// <summary>A level is loading, or the screen is still dark.</summary>
     internal static bool IsPictureHidden => Hud.IsDark || FrontEnd is { ShowsLoadingPage: true };
-
-    public const float m_defaultAimingFovReduction = 8;
-
-    internal float m_desiredAimingFovReduction = 8;
 
     /// <summary>Limited to values that can be played with.</summary>
     public void UpdateFOV(float newFOV)
@@ -66,9 +67,6 @@ public sealed partial class Controls
         if (OptionsController.autoAim && IsInStory && !Journey.Level.BeginsStory)
             GameProgress.WasAssisted.Value = true;
     }
-
-    public Material? propsReflective;
-    internal float defaultFarClipValue = 40;
 
     public void UpdateVideoSettingsFromSave()
     {

@@ -3,6 +3,12 @@ namespace Velorn.Game.Player;
 /// <summary>Adds up the frame's velocities, moves the capsule once, and answers to what it touches.</summary>
 public sealed partial class Controls
 {
+    /// <summary>The highest edges that one gets onto in passing.</summary>
+    private const float Step = 0.3f, StepInFlight = 0.42f;
+
+    /// <summary>How far above his feet the edge may be, and how fast he is lifted.</summary>
+    private const float EdgeHeight = 0.75f, EdgeLift = 4.5f;
+
     /// <summary>Metres per second in this frame, before collisions.</summary>
     internal Vector3 finalMovement;
 
@@ -29,9 +35,6 @@ public sealed partial class Controls
         ground.RememberVelocity();
         movingCharacter = walk.Movement != Vector3.Zero;
     }
-
-    /// <summary>The highest edges that one gets onto in passing.</summary>
-    private const float Step = 0.3f, StepInFlight = 0.42f;
 
     private void MoveCapsule()
     {
@@ -135,9 +138,6 @@ public sealed partial class Controls
         var length = vector.Length();
         return length < 1e-5f ? Vector3.Zero : vector / length;
     }
-
-    /// <summary>How far above his feet the edge may be, and how fast he is lifted.</summary>
-    private const float EdgeHeight = 0.75f, EdgeLift = 4.5f;
 
     private void HelpOverEdge()
     {

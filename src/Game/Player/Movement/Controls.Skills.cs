@@ -8,6 +8,23 @@ public sealed partial class Controls
     /// <summary>The value of <see cref="Gravity.Multiplier"/> under normal gravity.</summary>
     internal const float originalGravityMultiplier = 1.2f;
 
+    public const float m_defaultJetpackDuration = 4.5f;
+    public const float jetpackRechargeCooldown = 0.5f;
+    public const float m_hoverAcceleration_1 = 0.3f;
+    public const float m_hoverAcceleration_2 = 0.6f;
+    public const float m_hoverAcceleration_3 = 0.3f;
+    public const float m_hoverDeceleration_1 = 5;
+    public const float m_hoverDeceleration_2 = 5;
+    public const float m_hoverDeceleration_3 = 5;
+    public const float m_hoverModeTargetGravityMultiplier = 0.025f;
+    public const float m_sprintMultiplier = 1.5f;
+
+    /// <summary>All solid layers but the player's.</summary>
+    public int m_groundCheckLayerMask = Layers.Hittable;
+
+    /// <summary>The player can jump in the air.</summary>
+    public bool gravityBoost;
+
     public enum GravityState { DEFAULT, INVERTED, LEFT, RIGHT, FRONT, BACK }
 
     public static GravityState currentGravityState
@@ -15,9 +32,6 @@ public sealed partial class Controls
         get => Skills.Present.Gravity;
         set => Skills.Present.Gravity = value;
     }
-
-    /// <summary>All solid layers but the player's.</summary>
-    public int m_groundCheckLayerMask = Layers.Hittable;
 
     internal static bool IsInverted => currentGravityState == GravityState.INVERTED;
 
@@ -32,9 +46,6 @@ public sealed partial class Controls
         get => Skills.Present.HasDoubleJump;
         set => Skills.Present.HasDoubleJump = value;
     }
-
-    /// <summary>The player can jump in the air.</summary>
-    public bool gravityBoost;
 
     /// <summary>The on-screen jump button was pressed.</summary>
     public void JumpRequestedByUIButton()
@@ -71,23 +82,12 @@ public sealed partial class Controls
 
     internal void SetTaserFallingAnimation() => gunController?.PlayerIsFalling(true);
 
-    public const float m_defaultJetpackDuration = 4.5f;
-    public const float jetpackRechargeCooldown = 0.5f;
-
     internal static void ShowBrokenJetpack(float duration) => Hud.ShowNotification(InGameUIManager.NotificationType.JetpackIsBroken,
         InGameUIManager.NotificationColor.Red, 0, duration);
 
     internal void AuthorizeJetPackWarningSound() => jetpack.AllowWarning();
 
     public static float GetJetpackFuelSliderValue() => Instance is { belongings.HasJetPack: true } player ? player.jetpack.Tank.Level : 0;
-
-    public const float m_hoverAcceleration_1 = 0.3f;
-    public const float m_hoverAcceleration_2 = 0.6f;
-    public const float m_hoverAcceleration_3 = 0.3f;
-    public const float m_hoverDeceleration_1 = 5;
-    public const float m_hoverDeceleration_2 = 5;
-    public const float m_hoverDeceleration_3 = 5;
-    public const float m_hoverModeTargetGravityMultiplier = 0.025f;
 
     public float GetHoverAccel() => m_currentHoverUpgradeLevel switch
     {
@@ -122,8 +122,6 @@ public sealed partial class Controls
         get => Skills.Present.HasSprint;
         set => Skills.Present.HasSprint = value;
     }
-
-    public const float m_sprintMultiplier = 1.5f;
 
     public static void ActivateSprint()
     {

@@ -7,11 +7,20 @@ public sealed partial class Controls
 
     /// <summary>Pickups, posture, landings.</summary>
     public AudioSource? m_audioSource;
+
     public AudioSource? m_hurtSoundsAudioSource;
     public AudioSource? m_jumpSoundsAudioSource;
 
     /// <summary>On the camera: warnings, the air during a jump, the running loop.</summary>
     public AudioSource? gameCamAudioSource;
+
+    public AudioClip? m_levelNormalMusicClip;
+    public AudioClip? m_levelDynamicClip;
+
+    /// <summary>What the place sounds like from far away, while the music rests.</summary>
+    public AudioClip? levelStillness;
+
+    internal Loudness loudness = null!;
 
     /// <summary>Not the last one again, if there is another.</summary>
     internal static T? PickRandom<T>(IReadOnlyList<T> choices, T? last = default)
@@ -37,14 +46,6 @@ public sealed partial class Controls
         source.Loop = false;
         source.Stop();
     }
-
-    public AudioClip? m_levelNormalMusicClip;
-    public AudioClip? m_levelDynamicClip;
-
-    /// <summary>What the place sounds like from far away, while the music rests.</summary>
-    public AudioClip? levelStillness;
-
-    internal Loudness loudness = null!;
 
     public void AllowSFXToRestore() => loudness.AllowEffects();
 

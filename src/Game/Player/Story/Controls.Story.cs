@@ -5,6 +5,12 @@ public sealed partial class Controls
 {
     public SceneObject? firstDoor;
     public SceneObject? firstDoorKeypad;
+    public SceneObject? finalTree;
+    public SceneObject? m_showTreeKine;
+    public SceneObject? finalPandoraBox;
+
+    /// <summary>The cinematic that shows the log.</summary>
+    public SceneObject? logAppearKine;
 
     /// <summary>No lessons in speed runs or in a new game after an ending.</summary>
     internal static bool SkipsLessons => OptionsController.speedRunMode || OptionsController.disableCutscenes;
@@ -48,9 +54,6 @@ public sealed partial class Controls
         }
         FirstLesson.SolveKeypad(firstDoorKeypad);
     }
-
-    public SceneObject? finalTree;
-    public SceneObject? m_showTreeKine;
 
     /// <summary>If the jump key is held when a cinematic ends, the jetpack goes on.</summary>
     public void CheckInputAfterKine()
@@ -111,11 +114,6 @@ public sealed partial class Controls
             cinematic.Play();
         CallLater(nameof(ShowFinalTree), 2);
     }
-
-    public SceneObject? finalPandoraBox;
-
-    /// <summary>The cinematic that shows the log.</summary>
-    public SceneObject? logAppearKine;
 
     /// <summary>For a scene's event: the box stops fleeing, and the music of the first chapter plays.</summary>
     public void RemoveAvoidPlayerOnPandora()
