@@ -66,7 +66,7 @@ internal sealed class DeveloperMode(Controls player)
         if (keys.WasPressed(Key.Key2))
         {
             if (player.belongings.HasJetPack)
-                player.BreakJetPack();
+                player.jetpack.Break();
             else
                 player.jetpack.Receive(true, true);
             Controls.Notify(Notice.JetPackPickup);

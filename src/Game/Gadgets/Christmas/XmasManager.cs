@@ -123,8 +123,8 @@ public sealed partial class XmasManager : Component, IEventRound
     /// <summary>Back to the menu.</summary>
     public void ExitXmas()
     {
-        if (Controls.Instance is { belongings.HasTaser: true } player)
-            player.gunController?.SetAmmos(Clip, Clip);
+        if (PlayerBelongings.Instance is { HasTaser: true })
+            GunController.Instance?.SetAmmos(Clip, Clip);
         InGameUIManager.Instance.ShowEventScore(false);
         InGameUIManager.Instance.HideWinEvent();
         PlayTimes.Current.Level = 0;

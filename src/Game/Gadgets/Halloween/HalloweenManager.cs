@@ -118,8 +118,8 @@ public sealed partial class HalloweenManager : Component, IEventRound
     /// <summary>Back to the menu.</summary>
     public void ExitHalloween()
     {
-        if (Controls.Instance is { belongings.HasTaser: true } player)
-            player.gunController?.SetAmmos(UsualClip, UsualClip);
+        if (PlayerBelongings.Instance is { HasTaser: true })
+            GunController.Instance?.SetAmmos(UsualClip, UsualClip);
         InGameUIManager.Instance.ShowEventScore(false);
         PlayTimes.Current.Level = 0;
     }

@@ -93,7 +93,7 @@ public sealed partial class InGameUIManager
 
     /// <summary>Not during the lesson on shooting: whoever is told to tap the taser would tap this.</summary>
     public void ShowTaserHideButton() => taserHideButtonObj.SetActive(DeviceInUse.IsTouch
-        && Controls.Instance is { belongings.IsTaserOut: true } player && player.gunController?.GetTutorialModeState() != true);
+        && PlayerBelongings.Instance is { IsTaserOut: true } && GunController.Instance is not { m_tutorialMode: true });
 
     public void HideTaserHideButton() => taserHideButtonObj.SetActive(false);
 
