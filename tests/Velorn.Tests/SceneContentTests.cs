@@ -45,9 +45,9 @@ public sealed class SceneContentTests : GameTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// <summary>Two surfaces in one plane: dashed seams on floors, steps, sills and roofs.</summary>
+    /// <summary>Two surfaces in one plane: dashed seams on floors, steps, sills, walls and windows.</summary>
     [Theory, MemberData(nameof(Scenes))]
-    public void NothingFlickersUnderfoot(string scene)
+    public void NothingFlickers(string scene)
     {
         AddScenes(World);
         World.Scenes.Load(scene);

@@ -1,8 +1,8 @@
 namespace Velorn.Tests;
 
 /// <summary>
-/// Finds surfaces of different materials that lie in one plane and both look up. Which of them is drawn changes from pixel
-/// to pixel, so they flicker: seams, dashes, patches.
+/// Finds surfaces of different materials that lie in one plane and look the same way. Which of them is drawn changes from
+/// pixel to pixel, so they flicker: seams, dashes, patches.
 /// </summary>
 internal static class SeamFinder
 {
@@ -36,7 +36,8 @@ internal static class SeamFinder
                     if (across.Length() / 2 < Smallest)
                         continue;
                     var normal = Vector3.Normalize(across);
-                    if (normal.Y < 0.9f)
+                    // Nobody looks at what is above him so closely.
+                    if (normal.Y < -0.5f)
                         continue;
                     Add(new Face(renderer, material, a, b, c, normal, Vector3.Dot(normal, a)));
                 }
@@ -58,7 +59,7 @@ internal static class SeamFinder
                     if (other.Material == face.Material || MathF.Abs(other.Distance - face.Distance) > Near)
                         continue;
                     var (area, middle) = Overlap(face, other);
-                    if (area < Smallest || IsHidden(world, middle + face.Normal * 0.03f))
+                    if (area < Smallest || IsHidden(world, middle + face.Normal * 0.03f) || IsBeyond(world, middle, face.Normal))
                         continue;
                     var pair = (other.Of.Path, face.Of.Path);
                     seams[pair] = (middle, seams.GetValueOrDefault(pair).Area + area);
@@ -74,6 +75,18 @@ internal static class SeamFinder
     /// <summary>Inside a wall, a floor or a block nobody sees them.</summary>
     private static bool IsHidden(World world, Vector3 before) =>
         world.Physics.BoxOverlaps(before, new Vector3(0.004f), Quaternion.Identity, GameLayers.Ground & ~(1 << GameLayers.Glass), hitTriggers: false);
+
+    /// <summary>The outsides of rooms are never seen: there is no ground to stand on before them.</summary>
+    private static bool IsBeyond(World world, Vector3 place, Vector3 normal)
+    {
+        const float Deepest = 40;
+        foreach (var away in (ReadOnlySpan<float>)[0.4f, 1.5f, 4])
+        {
+            if (world.Physics.RayCast(place + normal * away, -Vector3.UnitY, Deepest, out _, GameLayers.Ground, hitTriggers: false))
+                return false;
+        }
+        return true;
+    }
 
     /// <summary>The area that two triangles in one plane share, and its middle.</summary>
     private static (float Area, Vector3 Middle) Overlap(Face one, Face other)

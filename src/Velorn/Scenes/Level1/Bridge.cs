@@ -30,7 +30,10 @@ internal static class Bridge
         for (var x = -12f; x < 0; x += 3)
             Lamps.Marker(way, new(x, Height, 68.6f));
         foreach (var x in (ReadOnlySpan<float>)[-10.5f, -4.5f])
-            way.Fine("Rod", Shapes.Cylinder(0.05f, Well.Top - Height, 8), [Palette.WornBrass], new(x, (Well.Top + Height) / 2, 68.2f));
+        {
+            way.Fine("Rod", Shapes.Cylinder(0.05f, Well.Top - Height + 0.2f, 12), [Palette.WornBrass], new(x, (Well.Top + Height - 0.2f) / 2, 68.2f));
+            way.Detail("Clamp", Shapes.BevelledBox(0.24f, 0.16f, 0.24f, 0.02f), Palette.Casing, new(x, Height - 0.15f, 68.22f));
+        }
         return BuildWayOn(way);
     }
 

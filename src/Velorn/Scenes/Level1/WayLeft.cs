@@ -127,7 +127,7 @@ internal static class WayLeft
     {
         var middle = (South + North) / 2;
         var left = way.Group("Dark way");
-        left.Block("Floor", new(ShaftTo, -T, middle - Lane / 2), new(West - T, 0, middle + Lane / 2), Palette.Floor, 0);
+        left.Block("Floor", new(ShaftTo + 0.01f, -T, middle - Lane / 2), new(West - T, 0, middle + Lane / 2), Palette.Floor, 0);
         left.Block("Ceiling", new(ShaftTo, Height, middle - Lane / 2), new(West - T, Height + T, middle + Lane / 2), Palette.DarkTeal, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Straight(left, new(ShaftTo + T, middle + side * (Lane + T) / 2), new(West - T, middle + side * (Lane + T) / 2), Palette.Teal);

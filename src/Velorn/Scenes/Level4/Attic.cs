@@ -58,7 +58,7 @@ internal static class Attic
         var lean = MathF.Atan2(rise, Half) * Angles.ToDegrees;
         var roof = room.Group("Roof", new(side * Half / 2, Low + rise / 2 + 0.12f, Length / 2));
         roof.LocalAngles = new(0, 0, -side * lean);
-        roof.Block("Boards", new(-length / 2, 0, -Length / 2 - T), new(length / 2, 0.2f, Length / 2 + T), Natural.DarkWood, 0);
+        roof.Block("Boards", new(-length / 2, 0, 0.02f - Length / 2 - T), new(length / 2, 0.2f, Length / 2 + T - 0.02f), Natural.DarkWood, 0);
         // Between two rafters, and clear of the boards.
         const float Apart = 1.9f;
         for (var i = -5; i <= 5; i++)

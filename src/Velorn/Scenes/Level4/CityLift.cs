@@ -23,8 +23,9 @@ internal static class CityLift
         var room = Room.Build(level, name, from.At, from.Yaw, new(Width, Height, Width), look, Memory.WayIn(), Memory.WayOut(Side.North, 0, Rise));
         Memory.Frame(room, isLit: false);
         room.Block("Pit", new(-Half - T, -Pit - T, -T), new(Half + T, -Pit, Width + T), Palette.Dark, 0);
-        foreach (var (z, y) in (ReadOnlySpan<(float, float)>)[(-T / 2, 0), (Width + T / 2, Rise)])
-            room.Block("Threshold", new(-Memory.DoorWidth / 2, y - 0.2f, z - T / 2), new(Memory.DoorWidth / 2, y, z + T / 2), Memory.Boards, 0);
+        // They stand out of the wall a little.
+        foreach (var (near, far, y) in (ReadOnlySpan<(float, float, float)>)[(-T, 0.01f, 0), (Width - 0.01f, Width + T, Rise)])
+            room.Block("Threshold", new(-Memory.DoorWidth / 2, y - 0.2f, near), new(Memory.DoorWidth / 2, y, far), Memory.Boards, 0);
         BuildPane(room);
 
         var lift = Platforms.Lift(room, new(Plate, Plate), Speed, new(0, 0, Half), new(0, Rise, Half));

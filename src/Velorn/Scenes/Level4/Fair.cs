@@ -198,7 +198,7 @@ internal static class Fair
         }
         room.Detail("Tent top", Forms.Turned("Tent top", 2 * Sides, new(Out, Height - 0.1f), new(2.3f, Height + 0.25f)), roof, new(0, 0, Middle));
         // The floor around the lift's hole.
-        Memory.Around(new(-2.5f, Middle - 2.5f), new(2.5f, Middle + 2.5f), new(-Hole, Middle - Hole), new(Hole, Middle + Hole), (low, high) =>
+        Memory.Around(new(-2.5f, Middle - 2.5f), new(2.5f, Middle + 2.5f), new(0.01f - Hole, Middle - Hole + 0.01f), new(Hole - 0.01f, Middle + Hole - 0.01f), (low, high) =>
             room.Block("Top frame", new(low.X, Height + 0.2f, low.Y), new(high.X, Height + 0.32f, high.Y), Palette.WornBrass, 0));
     }
 

@@ -50,7 +50,7 @@ internal static class Furniture
         var (half, back) = (width / 2, -deep / 2);
         bench.Block("Seat", new(-half, seat - 0.12f, back), new(half, seat, deep / 2), Natural.Wood, 0.03f);
         for (var i = 0; i < 4; i++)
-            bench.Block("Slat", new(-half, seat + 0.3f + i * 0.38f, back), new(half, seat + 0.56f + i * 0.38f, back + 0.09f), Natural.Wood, 0.02f);
+            bench.Block("Slat", new(-half, seat + 0.3f + i * 0.38f, back + 0.012f), new(half, seat + 0.56f + i * 0.38f, back + 0.09f), Natural.Wood, 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var x = side * (half - 0.12f);

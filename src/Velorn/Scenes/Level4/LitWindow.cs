@@ -33,9 +33,9 @@ internal static class LitWindow
         box.Barrier("Pane", new(-Half, 0, 0), new(Half, Height, 0.1f));
         box.Fine("Glass", Shapes.Panel(Width, Height), [Palette.Glass], new(0, Height / 2, 0.06f));
         foreach (var x in (ReadOnlySpan<float>)[-Half, 0, Half])
-            box.Fine("Bar", Shapes.Box(x == 0 ? 0.04f : 0.1f, Height, 0.06f), [Natural.DarkWood], new(x, Height / 2, 0.03f));
+            box.Fine("Bar", Shapes.Box(x == 0 ? 0.04f : 0.1f, Height, 0.06f), [Natural.DarkWood], new(x, Height / 2, 0.02f));
         foreach (var y in (ReadOnlySpan<float>)[0, Height * 0.62f, Height])
-            box.Fine("Bar", Shapes.Box(Width + 0.1f, y is > 0 and < Height ? 0.04f : 0.1f, 0.06f), [Natural.DarkWood], new(0, y, 0.03f));
+            box.Fine("Bar", Shapes.Box(Width + 0.1f, y is > 0 and < Height ? 0.04f : 0.1f, 0.06f), [Natural.DarkWood], new(0, y, 0.02f));
         box.Shine(new(0, Height - 0.35f, 0.85f), Palette.AmberLight, 3, 3.6f, 0.15f);
         box.Shine(new(0, Height / 2, -0.5f), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         Furnish(box.Group("What is left of it", new(0, 0, 1)), number);

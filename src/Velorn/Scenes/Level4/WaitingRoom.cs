@@ -74,17 +74,17 @@ internal static class WaitingRoom
         picture.Detail("Wall", Shapes.Panel(2.4f, 1.7f), Memory.DarkPaper, new(0, 0, -0.03f));
         Flat(picture, "Window", new(0.6f, 0.6f), new(0.6f, 0.4f), violet);
         Flat(picture, "Floor", new(2.4f, 0.45f), new(0, -0.62f), brown);
-        Flat(picture, "Bed", new(1.4f, 0.22f), new(-0.35f, -0.4f), Natural.Wood);
-        Flat(picture, "Head", new(0.1f, 0.6f), new(-1.05f, -0.3f), Natural.Wood);
-        Flat(picture, "Pillow", new(0.34f, 0.16f), new(-0.8f, -0.22f), Palette.Bone);
+        Flat(picture, "Bed", new(1.4f, 0.22f), new(-0.35f, -0.4f), Natural.Wood, 1);
+        Flat(picture, "Head", new(0.1f, 0.6f), new(-1.05f, -0.3f), Natural.Wood, 1);
+        Flat(picture, "Pillow", new(0.34f, 0.16f), new(-0.8f, -0.22f), Palette.Bone, 2);
         SceneObject older = picture.Group("Older"), younger = picture.Group("Younger");
-        Flat(older, "Folded blanket", new(0.3f, 0.16f), new(0.15f, -0.22f), Palette.Blanket);
+        Flat(older, "Folded blanket", new(0.3f, 0.16f), new(0.15f, -0.22f), Palette.Blanket, 2);
         foreach (var x in (ReadOnlySpan<float>)[0.62f, 0.78f])
         {
-            Flat(older, "Boot", new(0.09f, 0.2f), new(x, -0.52f), Palette.Vermilion);
-            Flat(older, "Sole", new(0.14f, 0.05f), new(x + 0.025f, -0.6f), Palette.Vermilion);
+            Flat(older, "Boot", new(0.09f, 0.2f), new(x, -0.52f), Palette.Vermilion, 1);
+            Flat(older, "Sole", new(0.14f, 0.05f), new(x + 0.025f, -0.6f), Palette.Vermilion, 2);
         }
-        Flat(younger, "Blanket", new(0.95f, 0.24f), new(-0.15f, -0.2f), Palette.Blanket);
+        Flat(younger, "Blanket", new(0.95f, 0.24f), new(-0.15f, -0.2f), Palette.Blanket, 3);
         younger.Fine("Sleeper", Forms.Disc(0.11f, 0.01f, 28), [Palette.Bone], new(-0.76f, -0.1f, -0.045f), new(-90, 0, 0));
         younger.Fine("Lamp", Forms.Disc(0.1f, 0.01f, 28), [Palette.SoftAmber], new(0.75f, -0.15f, -0.045f), new(-90, 0, 0));
         picture.Add<ObjectBasedOnAge>(made => (made.disableIfLowerThan, made.enableIfLowerThan) = ([older], [younger]));
@@ -92,8 +92,9 @@ internal static class WaitingRoom
         older.SetActive(false);
     }
 
-    private static void Flat(SceneObject picture, string name, Vector2 size, Vector2 at, Material paint) =>
-        picture.Fine(name, Shapes.Panel(size.X, size.Y), [paint], new(at.X, at.Y, -0.036f));
+    /// <param name="layer">Higher ones cover lower ones.</param>
+    private static void Flat(SceneObject picture, string name, Vector2 size, Vector2 at, Material paint, int layer = 0) =>
+        picture.Fine(name, Shapes.Panel(size.X, size.Y), [paint], new(at.X, at.Y, -0.034f - 0.002f * layer));
 
     private static readonly Material violet = Palette.Glowing("Painted window", Memory.DuskLight, 0.5f);
     private static readonly Material brown = new("Painted floor") { Colour = Palette.Hex("3A2A26"), Smoothness = 0.2f };

@@ -168,7 +168,7 @@ internal static class Ward
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             duct.Block("Side", new(side * Half, -0.1f, 0), new(side * (Half + 0.1f), DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
         duct.Block("Top", new(-Half, DuctHeight, 0), new(Half, DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
-        duct.Block("Bottom", new(-Half, -0.1f, -T), new(Half, 0, Loose), Palette.Steel, 0);
+        duct.Block("Bottom", new(-Half, -0.1f, 0.01f - T), new(Half, 0, Loose), Palette.Steel, 0);
         // Holds the player until he wakes up in the next room.
         duct.Barrier("Hold", new(-Half, -0.1f, Loose), new(Half, 0, DuctLength));
         for (var z = 1f; z < DuctLength; z += 2)

@@ -32,7 +32,8 @@ internal static class WhiteCorridor
     {
         const float Board = 0.2f, Piece = 1.25f;
         const int Lanes = (int)(Width / Board);
-        var boards = new MeshBuilder();
+        // Under them lies something dark: between two boards, the white floor would shine as a dashed line.
+        var (boards, joints) = (new MeshBuilder(), new MeshBuilder());
         for (var lane = 0; lane < Lanes; lane++)
         {
             for (var z = 3f + TileNoise.Hash(lane, 1) * Piece; z < Length - 0.1f; z += Piece)
@@ -41,10 +42,13 @@ internal static class WhiteCorridor
                 if (TileNoise.Hash(lane, (int)(z * 10), 2) > share)
                     continue;
                 var end = MathF.Min(z + Piece, Length);
-                boards.Box(new((lane + 0.5f) * Board - Width / 2, 0.001f, (z + end) / 2), new(Board - 0.008f, 0.012f, end - z - 0.008f));
+                var middle = new Vector3((lane + 0.5f) * Board - Width / 2, 0.001f, (z + end) / 2);
+                boards.Box(middle, new(Board - 0.008f, 0.012f, end - z - 0.008f));
+                joints.Box(middle, new(Board, 0.008f, end - z));
             }
         }
         room.Detail("Boards", boards.Build("Boards"), Natural.Planks);
+        room.Fine("Joints", joints.Build("Joints"), [Natural.DarkWood]);
         // Towards the end, the boards also cover the walls.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {

@@ -34,7 +34,7 @@ internal static class FarIslands
                 var normal = Vector3.Normalize(new Vector3(sin, 0.4f + MathF.Abs(part - 0.5f) * 2, cos));
                 var at = build.Vertex(new(sin * part * wide * unrest, height, cos * part * wide * 0.6f * unrest), normal, default);
                 if (row > 0 && column > 0)
-                    build.Quad(at, at - 1, at - Around - 2, at - Around - 1);
+                    build.Quad(at - Around - 1, at - Around - 2, at - 1, at);
             }
         }
         return build.Build("Mound", isMeasured: false);
