@@ -87,6 +87,9 @@ public static class Platforms
         var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).NeedsNoExactAim();
         (call.Object.Name, call.prompt) = ("Lift call", "CallLift");
         call.Object.Loosen();
+        // On the floor below it, its shadow would look like dirt.
+        foreach (var part in call.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.CastsShadows = false;
         // Hidden while the lift is here, visible while it is at the other end.
         (here.disableWhileMoving, there.enableOnReach) = (call.Object, call.Object);
         lift.onDeactivate.Add(call, nameof(InterrupteurController.IsNowUsable));

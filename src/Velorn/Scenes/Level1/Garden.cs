@@ -57,8 +57,8 @@ internal static class Garden
         // Shallow enough to step out of everywhere.
         room.Solid("Pool floor", Forms.Disc(Pool + 0.1f, 0.4f), [Palette.DarkTeal], new(0, -0.15f, 0));
         Water.Round(room, new(0, -0.03f, 0), Pool + 0.05f, 0.12f);
-        room.Block("Path south", new(-0.9f, -0.6f, -Pool - 1.7f), new(0.9f, 0.12f, -1.7f), Palette.PaleFloor, 0.03f);
-        room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.12f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
+        room.Block("Path south", new(-0.9f, -0.6f, -Pool - 1.7f), new(0.9f, 0.14f, -1.7f), Palette.PaleFloor, 0.03f);
+        room.Block("Path north", new(-0.9f, -0.6f, 1.7f), new(0.9f, 0.14f, Pool + 1.7f), Palette.PaleFloor, 0.03f);
         room.Solid("Island", Forms.Disc(2, 0.78f), [Palette.PaleFloor], new(0, 0.16f, 0));
         room.Floor(FootStepController.FloorType.ROCKS, new(-9, -0.9f, -9), new(9, 2, 9));
         // Only reached by players standing in the pool.

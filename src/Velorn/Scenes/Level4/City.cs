@@ -85,9 +85,9 @@ internal static partial class City
         const float Far = Length + 40, Side = Half + 60, High = 130;
         city.Fine("Dusk", Shapes.Panel(2 * Side, 2 * High), [dusk], new(0, 0, Far));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            city.Fine("Night", Shapes.Panel(Far + 60, 2 * High), [night], new(side * Side, 0, Far / 2 - 30), new(0, side * 90, 0));
-        city.Fine("Night", Shapes.Plane(2 * Side, Far + 60), [night], new(0, High, Far / 2 - 30), new(180, 0, 0));
-        city.Fine("Ground", Shapes.Plane(2 * Side, Far + 60), [night], new(0, Bottom, Far / 2 - 30));
+            city.Fine("Night", Shapes.Panel(Far + 60, 2 * High), [Night], new(side * Side, 0, Far / 2 - 30), new(0, side * 90, 0));
+        city.Fine("Night", Shapes.Plane(2 * Side, Far + 60), [Night], new(0, High, Far / 2 - 30), new(180, 0, 0));
+        city.Fine("Ground", Shapes.Plane(2 * Side, Far + 60), [Night], new(0, Bottom, Far / 2 - 30));
         city.Fine("Star", Shapes.Sphere(11, 40), [star], new(0, 13, Far - 14));
         foreach (var (radius, lean, turn) in (ReadOnlySpan<(float, float, float)>)[(15, 62, 20), (17.4f, -48, 60)])
             city.Fine("Ring", Forms.Ring(radius, radius + 0.35f, 0.7f, 64), [star], new(0, 13, Far - 14), new(lean, turn, 0));
@@ -97,7 +97,7 @@ internal static partial class City
 
     private static readonly Material mist = new("Mist") { Shading = Shading.Decal, Colour = Palette.Hex("4A3A5C").WithAlpha(0.45f), IsTwoSided = true };
 
-    private static readonly Material night = new("Night") { Shading = Shading.Unlit, Colour = Palette.Hex("1C1626") };
+    public static readonly Material Night = new("Night") { Shading = Shading.Unlit, Colour = Palette.Hex("1C1626") };
 
     private static readonly Material star = new("Far lodestar") { Shading = Shading.Unlit, Colour = Palette.Hex("FF9A3C") * 9 };
 

@@ -336,8 +336,10 @@ internal static class Fair
         lift.Object.Shine(new(0, Crown - 0.4f, 0), Palette.AmberLight, 1.6f, 6, 0.8f).IsFixed = false;
 
         // Slow, so that there is time for the view.
-        var night = OverTheTent.Build(room, below, Height + 0.3f, rise - 0.3f);
-        lift.onActivate.Add(night, nameof(SceneObject.SetActive), true);
+        const float From = Height + 0.3f;
+        var night = OverTheTent.Build(room, below, From, rise - 0.3f);
+        var sky = OverTheTent.Sky(room, below, From, rise - 0.3f);
+        lift.onActivate.Add(night, nameof(SceneObject.SetActive), true).Add(sky, nameof(SceneObject.SetActive), false);
         lift.LightsTheWay(room, above + new Vector3(0, 2, Plate + 0.8f));
         // For players who start in the attic: the lift is up.
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));

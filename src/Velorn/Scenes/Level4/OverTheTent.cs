@@ -51,6 +51,10 @@ internal static class OverTheTent
         return night;
     }
 
+    /// <summary>What one sees through the tent's top before the lift starts: the city is not there yet.</summary>
+    public static SceneObject Sky(SceneObject room, Vector3 middle, float from, float to) =>
+        room.Fine("Sky over the tent", Shapes.Panel(2 * Half + 1, to - from), [City.Night], middle + new Vector3(0, (from + to) / 2, -Half - 0.3f), new(0, 180, 0));
+
     private static readonly Material stone = new("Roof under the tent") { Shading = Shading.Unlit, Colour = Palette.Hex("201A30") };
 
     private static readonly Material canvas = Fair.Stripes("Lit tent", Palette.Hex("C07A4A"), Palette.Hex("5A3048"), Shading.Unlit);
