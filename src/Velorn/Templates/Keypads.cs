@@ -14,7 +14,6 @@ public static class Keypads
     {
         var place = parent.Group("Keypad", at, yaw);
         place.Detail("Case", Shapes.BevelledBox(Width, Height, Depth, 0.018f), Palette.Casing, new Vector3(0, 0, Depth / 2));
-        place.Detail("Glass", Shapes.Box(Width - 0.07f, 0.17f, 0.008f), Palette.Dark, new Vector3(0, 0.19f, Depth));
         for (var key = 0; key < 12; key++)
             place.Detail("Key", Shapes.BevelledBox(0.09f, 0.075f, 0.018f, 0.008f), Palette.Steel, new Vector3((key % 3 - 1) * 0.115f, 0.045f - key / 3 * 0.098f, Depth));
 

@@ -71,10 +71,13 @@ internal static class SideRoom
             slats.Add(Shapes.BevelledBox(Wide, Slat - 0.02f, 0.05f, 0.012f), new(0, (i + 0.5f) * Slat, 0));
             seams.Box(new(0, (i + 0.5f) * Slat, 0.01f), new(Wide, Slat, 0.02f));
         }
-        blind.Moving("Slats", slats.Build("Blind", isMeasured: false), Palette.Casing);
+        blind.Moving("Slats", slats.Build("Blind", isMeasured: false), shutter);
         blind.Moving("Seams", seams.Build("Blind seams", isMeasured: false), Palette.Dark);
         blind.Add<ClipPlayer>().Add(new AnimationClip("Open")
             .Move("", AnimationClip.Curves(Curve.Eased, (0, blind.LocalPosition), (1.4f, blind.LocalPosition - new Vector3(0, DoorHeight + 0.05f, 0)))));
         return blind;
     }
+
+    /// <summary>Dull and not too dark: otherwise one only sees the slats' edges, as thin blue lines behind the glass.</summary>
+    private static readonly Material shutter = new("Shutter") { Colour = Palette.Hex("6E7E82"), Smoothness = 0.12f };
 }
