@@ -326,9 +326,7 @@ public sealed class PlayersTests : GameTest
         Assert.Equal([200_000, 250_000, 300_000], Scores("chapter1").Scores.Select(score => score.Value));
         Assert.Equal([300_000, 250_000, 200_000], Scores("halloween").Scores.Select(score => score.Value));
 
-        VelornSave.isInLoadScene = false;
-        var label = new SceneObject("Best").Add<GetLeaderboardBestTime>(made =>
-            (made.leaderboardID, made.bestTimeLabel, made.rankLabel) = ("chapter1", new SceneObject("Time").Add<Label>(), new SceneObject("Rank").Add<Label>()));
+        var label = ShowBestTime();
         label.ForceRefresh();
         Pass(0.1f);
         Assert.Equal((200_000, "#1"), (label.highestValue, label.rankLabel!.Text));
@@ -342,6 +340,26 @@ public sealed class PlayersTests : GameTest
         label.ForceRefresh();
         Pass(0.1f);
         Assert.Equal(-1, label.highestValue);
+    }
+
+    [Fact]
+    public void ABestTimeThatComesTooLateIsNotShownToTheNextPlayer()
+    {
+        Boot();
+        AchievementsController.Instance.ReportLeaderboardScore("chapter1", 200_000);
+        var label = ShowBestTime();
+        label.ForceRefresh();
+        Profile.Begin([]);
+        label.ForceRefresh();
+        Pass(0.1f);
+        Assert.Equal((-1, false), (label.highestValue, label.requestInProgress));
+    }
+
+    private static GetLeaderboardBestTime ShowBestTime()
+    {
+        VelornSave.isInLoadScene = false;
+        return new SceneObject("Best").Add<GetLeaderboardBestTime>(made =>
+            (made.leaderboardID, made.bestTimeLabel, made.rankLabel) = ("chapter1", new SceneObject("Time").Add<Label>(), new SceneObject("Rank").Add<Label>()));
     }
 
     [Fact]

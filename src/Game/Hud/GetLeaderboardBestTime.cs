@@ -56,9 +56,7 @@ public sealed class GetLeaderboardBestTime : Component
         if (VelornSave.isInLoadScene)
             return;
         CancelCalls(nameof(Refresh));
-        if (player != Profile.Current)
-            ClearScoreState();
-        player = Profile.Current;
+        TakePlayer();
         if (!force && !BestTimes.AreKeptFresh)
         {
             ShowNoScoreYet();
@@ -79,6 +77,8 @@ public sealed class GetLeaderboardBestTime : Component
 
     public void RequestLeaderboard()
     {
+        TakePlayer();
+        var asker = player;
         if (changeIDBasedOnCurrentLevel)
             FollowLevel();
         if (forceEntireGame)
@@ -87,8 +87,8 @@ public sealed class GetLeaderboardBestTime : Component
         AchievementsController.service.LoadScores(AchievementsController.GetNativeGPGLBIDFor(leaderboardID), ScoreSpan.AllTime, Rows,
             page =>
             {
-                // Somebody else may play by now, and has asked for his own.
-                if (this.Exists() && (player == null || player == Profile.Current))
+                // Somebody else may play by now, who asks for his own.
+                if (this.Exists() && asker == Profile.Current)
                     OnMobileGPGScoresReceived(page);
             });
     }
@@ -136,11 +136,12 @@ public sealed class GetLeaderboardBestTime : Component
     /// <summary>Takes over the menu's value if it is better.</summary>
     public void GetHighestValueFromMenuVersion()
     {
+        TakePlayer();
         if (forceEntireGame)
             leaderboardID = Leaderboards.EntireGame;
         else if (changeIDBasedOnCurrentLevel)
             FollowLevel();
-        if (BestTimes.Of(leaderboardID) is not { highestValue: > 0 } known
+        if (BestTimes.Of(leaderboardID) is not { highestValue: > 0 } known || known.player != player
             || highestValue > 0 && !Leaderboards.IsBetter(leaderboardID, known.highestValue, highestValue))
             return;
         highestValue = known.highestValue;
@@ -150,6 +151,15 @@ public sealed class GetLeaderboardBestTime : Component
     }
 
     public void ClearScoreState() => (currentRetries, highestValue, hasFoundScore) = (0, -1, false);
+
+    /// <summary>The next player neither gets the value of the one before, nor waits for what that one has asked for.</summary>
+    private void TakePlayer()
+    {
+        if (player == Profile.Current)
+            return;
+        ClearScoreState();
+        (player, requestInProgress) = (Profile.Current, false);
+    }
 
     private void FollowLevel()
     {
