@@ -106,8 +106,7 @@ public sealed partial class MenuController
             return;
         player.SetPause(false);
         player.buttons.ShowPause(false);
-        player.CancelAllCalls();
-        player.lessons.CancelAllCalls();
+        player.CancelAllPlans();
         // The health bar could still be opened until now.
         InGameUIManager.Instance.ShowHealthBar(false, force: true);
     }

@@ -30,6 +30,14 @@ public sealed partial class Controls
 
     public void FinishedGameLoadMenu() => StoryEnd.ReturnToMenu(World);
 
+    /// <summary>He is taken out of the level: nothing that was to come later comes any more, no card and no table of scores either.</summary>
+    internal void CancelAllPlans()
+    {
+        CancelAllCalls();
+        lessons.CancelAllCalls();
+        roundScores.CancelAllCalls();
+    }
+
     public void SaveTimeValues() => PlayTimes.Current.Save(currentLevel, IsInStory);
 
     public void ResetCurrentLevelSecondsCounter(bool _isFinishingChapter)
