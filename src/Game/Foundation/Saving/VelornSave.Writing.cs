@@ -31,7 +31,7 @@ public sealed partial class VelornSave
     /// <summary>Requests a write. Without a store object, changes stay in memory.</summary>
     public static void RequestToSave(bool _persistentData, bool _levelData) => Instance?.StartWriting(_persistentData);
 
-    public static bool IsCurrentlySavingAnything() => Instance?.currentWriteDataRoutine != null;
+    public static bool IsCurrentlySavingAnything() => Instance?.currentWriteDataRoutine is { IsDone: false };
 
     /// <summary>Calls back when everything saved so far stands in the file.</summary>
     internal static void WhenSafe(Action tell)
@@ -76,7 +76,7 @@ public sealed partial class VelornSave
     {
         var (number, table, keepsPresent) = (changes, m_localPersistentData.ToArray(), holdsUnreadable);
         isWriting = true;
-        World.Files.Run(() => TryToWrite(table, keepsPresent), error => End(number, error));
+        World.Files.Run(() => TryToWrite(table, keepsPresent), error => End(number, error), error => End(number, error.Message));
     }
 
     /// <summary>Writes now what is pending, when the program or the player's game ends.</summary>
