@@ -27,6 +27,9 @@ public sealed partial class LevelEditorController
     /// <summary>Not all objects are there yet after playing.</summary>
     private bool isRebuilding;
     private Routine? rebuilding;
+
+    private bool IsBusy => isLoading || isRebuilding;
+
     private bool hasUnsavedWork;
     private string nameBeforeSaving = "";
 

@@ -42,7 +42,7 @@ public sealed partial class LevelEditorController
             placed.IsShown = !isTop || placed.Object.Position.Y < roof;
         if (ObjectViewer.viewedObject is { IsShown: false })
             ObjectViewer.viewedObject = null;
-        if (isTop && !isLoading && !isRebuilding)
+        if (isTop && !IsBusy)
             RefreshConnectionDisplay();
     }
 }

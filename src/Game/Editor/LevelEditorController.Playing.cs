@@ -22,10 +22,10 @@ public sealed partial class LevelEditorController
     {
         if (currentState == LevelEditorState.REAL_PLAY)
             ReturnToEditModeThirdPersonFromRealPlay();
-        else if (!HasFloorAtStart)
-            page.Guide.Say(Utils.GetLoc("Editor_NoFloorAtStart"));
-        else if (!isLoading)
+        else if (!IsBusy && HasFloorAtStart)
             StartRealPlayMode();
+        else if (!IsBusy)
+            page.Guide.Say(Utils.GetLoc("Editor_NoFloorAtStart"));
     }
 
     /// <summary>After a death, everything is as at the beginning. Done in the next frame, as the player himself asks for it.</summary>
@@ -47,6 +47,8 @@ public sealed partial class LevelEditorController
     /// <summary>Switches between walking and flying. Things that were moved meanwhile are put back.</summary>
     public void ToggleCameraType()
     {
+        if (isRebuilding)
+            return;
         if (currentState == LevelEditorState.REAL_PLAY)
         {
             ReturnToEditModeThirdPersonFromRealPlay();
@@ -130,8 +132,7 @@ public sealed partial class LevelEditorController
         if (player.developerMode.IsOn)
             player.developerMode.Toggle();
         player.SetPlayerHasBloc(false);
-        player.CancelAllCalls();
-        player.lessons.CancelAllCalls();
+        player.CancelAllPlans();
         player.Object.Root.SetActive(false);
         ScreenFade.Clear();
         InGameUIManager.Instance.Init();

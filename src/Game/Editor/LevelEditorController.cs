@@ -71,7 +71,7 @@ public sealed partial class LevelEditorController : Component
         KeepUnsavedWorkAtTimes();
         TellWhenWritten();
         UpdatePointer();
-        if (page.IsWindowOpen || isLoading || isRebuilding)
+        if (page.IsWindowOpen || IsBusy)
             return;
         if (currentCamType == CameraType.TOP_VIEW)
             World.Input.CapturesPointer = false;
