@@ -113,7 +113,7 @@ public sealed class StuckWatch : Component
     /// <summary>The current puzzle and the player's trouble with it. Kept after a death.</summary>
     private sealed class Hurdle
     {
-        public static Hurdle Current => Profile.Current.Get<Hurdle>();
+        public static Hurdle Current => Profile.Current.Visit.Get<Hurdle>();
 
         /// <summary>The puzzle's name and its finished steps.</summary>
         public (string Riddle, int Step) Place { get; set; } = ("", 0);
