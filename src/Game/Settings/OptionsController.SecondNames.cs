@@ -26,4 +26,14 @@ public sealed partial class OptionsController
     public void OnSensitivityYChanged(float value) => GameSettings.SensitivityY.Value = value;
     public void OnAimingSensitivityChanged(float value) => GameSettings.AimingSensitivity.Value = value;
     public void OnBrightnessValueChanged(float value) => GameSettings.Brightness.Value = value;
+
+    // Steps: after the last, the first is next.
+    public void SelectNextSubtitleSize() => Next(GameSettings.SubtitleSize, (int)SubtitleSize.VeryLarge + 1);
+    public void SelectNextQualityMode() => SetQuality((GameSettings.Quality.Value + 1) % PictureSteps.Qualities);
+    public void SelectNextAAMode() => Next(GameSettings.EdgeSmoothing, PictureSteps.Smoothings);
+    public void SelectNextReflectionProbeMode() => Next(GameSettings.Reflections, PictureSteps.Reflections);
+    public void SelectNextResolution() => Next(GameSettings.Resolution, PictureSteps.Resolutions);
+    public void SelectNextScreenType() => ToggleFullScreen();
+
+    private static void Next(Saved<int> setting, int count) => setting.Value = (setting.Value + 1) % count;
 }

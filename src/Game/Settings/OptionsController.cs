@@ -6,7 +6,7 @@ namespace Velorn.Game.Settings;
 /// </summary>
 public sealed partial class OptionsController : Component
 {
-    private readonly List<Action> deaf = [];
+    private readonly List<Action> endings = [];
 
     /// <summary>Null in a level started without the front-end.</summary>
     public static OptionsController? Instance
@@ -22,7 +22,7 @@ public sealed partial class OptionsController : Component
         ListenToPictureOptions();
     }
 
-    protected override void OnDestroy() => deaf.ForEach(end => end());
+    protected override void OnDestroy() => endings.ForEach(end => end());
 
     /// <summary>Applies all saved settings when the menu starts, also for the next player.</summary>
     public void RestoreValuesFromSave()
@@ -35,6 +35,6 @@ public sealed partial class OptionsController : Component
     private void On<T>(Saved<T> setting, Action apply)
     {
         setting.Changed += apply;
-        deaf.Add(() => setting.Changed -= apply);
+        endings.Add(() => setting.Changed -= apply);
     }
 }

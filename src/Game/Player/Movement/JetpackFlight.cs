@@ -26,6 +26,9 @@ internal sealed class JetpackFlight(Controls player)
     /// <summary>Not again for a while after the last warning of low fuel.</summary>
     private bool mayWarn = true;
 
+    /// <summary>The bar is shown since the last flight. With a full tank it goes, as soon as nothing else needs it.</summary>
+    private bool isFuelShown;
+
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
     public static JetpackFlight? Instance => Controls.Instance?.jetpack;
 
@@ -53,7 +56,7 @@ internal sealed class JetpackFlight(Controls player)
         Sounds = player.view.Head.FindChild("JetPackAudio");
         Tank.Remaining = Tank.Capacity = Controls.m_defaultJetpackDuration;
         if (journey.Loadout.HasFlag(Loadout.JetPack))
-            player.jetpack.Receive(false, false);
+            Receive(false, false);
     }
 
     public void BeginFrame() => HasJustStopped = false;
@@ -296,9 +299,6 @@ internal sealed class JetpackFlight(Controls player)
         IsFlying = false;
         Lift = 0;
     }
-
-    /// <summary>Since the last flight. With a full tank it goes, as soon as nothing else needs it.</summary>
-    private bool isFuelShown;
 
     public void Recharge()
     {

@@ -35,7 +35,7 @@ public sealed partial class Controls
         // Load them first, because entering a level can save the times.
         times.LoadPlaying();
         FrontEnd?.EnterGame();
-        PlayTimes.Current.Resume();
+        times.Resume();
         developerMode.End();
         hints.Clear();
         hints.RemoveHelpPage();
