@@ -33,6 +33,31 @@ public sealed class LateLightTests
         Assert.True(apart.Average() < 1 && apart.Count(one => one > 24) < 300, $"When {history}, {apart.Average():0.00} apart, {apart.Count(one => one > 24)} much");
     }
 
+    /// <summary>As for each new try in the level editor: it must not look like a moving thing until its light is worked out.</summary>
+    [Fact]
+    public void What_is_built_again_in_its_place_looks_the_same_at_once()
+    {
+        using var scene = new DrawnScene();
+        var hall = new Hall();
+        hall.Look(scene);
+        hall.AddFloor();
+        scene.Settle();
+        hall.AddAll();
+        scene.Settle();
+        byte[] first = [.. scene.Pixels];
+        for (var time = 0; time < 3; time++)
+        {
+            hall.BuildAgain();
+            for (var frame = 0; frame < 30; frame++)
+            {
+                scene.Draw(1);
+                var apart = first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).ToArray();
+                Assert.True(apart.Max() < 12, $"In frame {frame} after time {time}, {apart.Max()} apart, {apart.Average():0.00} on average");
+            }
+            scene.World.Background.Finish();
+        }
+    }
+
     [Fact]
     public void Nothing_turns_black_while_much_else_comes()
     {
@@ -208,6 +233,13 @@ public sealed class LateLightTests
         }
 
         public void RemoveLast() => things.Children[^1].DestroyNow();
+
+        public void BuildAgain()
+        {
+            while (things.Children.Count > 0)
+                RemoveLast();
+            AddAll();
+        }
 
         public void CopyAll()
         {

@@ -65,6 +65,18 @@ internal sealed class BakedLight : BakedLamp
 
     public override void Follow(BakedThings again) => light = again.Lights[index];
 
+    public override bool TryFollow(Component next)
+    {
+        if (next is not Light other || (other.Kind, other.Size, other.Mask, other.Shadows != LightShadows.None) != (kind, size, Mask, hasShadows))
+            return false;
+        var before = light;
+        light = other;
+        if (IsAsBaked)
+            return true;
+        light = before;
+        return false;
+    }
+
     public override bool IsGone => !light.Exists();
 
     public override (Component, int) Owner => (light, 0);

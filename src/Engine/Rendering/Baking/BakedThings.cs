@@ -44,6 +44,10 @@ internal sealed class BakedThings
         });
     }
 
+    /// <summary>Whether two meshes have the same light in the same place.</summary>
+    public static bool AreEqual(Mesh one, Mesh other) => one == other || one.Vertices.Count == other.Vertices.Count
+        && meshPrints.GetValue(one, static mesh => PrintOf(mesh)).ToString() == meshPrints.GetValue(other, static mesh => PrintOf(mesh)).ToString();
+
     private string FindFingerprint()
     {
         var print = new Print();

@@ -136,6 +136,14 @@ internal sealed class GlowingSurface : BakedLamp
 
     public override void Follow(BakedThings again) => renderer = again.Renderers[index];
 
+    public override bool TryFollow(Component next)
+    {
+        if (next is not MeshRenderer { Mesh: { } mesh } other || !LightMaths.IsSamePlace(other.Object.WorldMatrix, pose) || !BakedThings.AreEqual(renderer.Mesh!, mesh))
+            return false;
+        renderer = other;
+        return true;
+    }
+
     public override bool IsAsBaked => renderer.Exists() && LightMaths.IsSamePlace(renderer.Object.WorldMatrix, pose);
 
     public override bool IsGone => !renderer.Exists();

@@ -78,6 +78,7 @@ internal sealed partial class LightBake
     /// <summary>Follows the lamps. Gives the surfaces whose part of the map has changed.</summary>
     public List<BakedSurface> Update(World world)
     {
+        PassOn(world.Stage);
         LookForChanges(world);
         TakeOverMore();
         changed.Clear();
