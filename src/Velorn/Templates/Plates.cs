@@ -7,8 +7,8 @@ public static class Plates
 
     private const float Raised = 0.045f;
 
-    /// <summary>Down, its light still looks out of the bed.</summary>
-    private const float Pressed = 0.02f;
+    /// <summary>Down, its light still looks out of the bed, and it lies above the soft shadow on that.</summary>
+    private const float Pressed = 0.024f;
     private static readonly AudioClip down = AudioClip.Load("Sounds/Devices/PlateDown.ogg"), up = AudioClip.Load("Sounds/Devices/PlateUp.ogg");
 
     /// <summary>A plate in the floor that is down while a weight lies on it.</summary>
