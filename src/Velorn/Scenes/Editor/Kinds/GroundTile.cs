@@ -5,6 +5,9 @@ internal static class GroundTile
 {
     public const float Thickness = 0.28f, Side = 4;
 
+    /// <summary>What lies side by side overlaps by so much, or single pixels of what is behind would shine through the joints.</summary>
+    public const float Overlap = 0.001f;
+
     public static readonly Placeable Kind = new("Ground_4x4", Family.Ground, BuildToolsController.ObjectCategory.Structures, new(Side, Thickness, Side), Build)
     {
         Tolerates = Family.All & ~(Family.Ground | Family.Cube),
@@ -14,12 +17,12 @@ internal static class GroundTile
 
     private static void Build(SceneObject tile)
     {
-        const float Half = Side / 2;
+        const float Half = Side / 2 + Overlap;
         tile.Block("Floor", new(-Half, -Thickness / 2, -Half), new(Half, Thickness / 2, Half), Palette.PaleFloor, 0);
         // Nothing can be built below the lowest floor.
         if (tile.Position.Y <= 1)
             return;
-        tile.Detail("Ceiling", Shapes.Box(Side, 0.01f, Side), Palette.DarkTeal, new(0, -Thickness / 2, 0));
+        tile.Detail("Ceiling", Shapes.Box(2 * Half, 0.01f, 2 * Half), Palette.DarkTeal, new(0, -Thickness / 2, 0));
         AddLamp(tile);
     }
 

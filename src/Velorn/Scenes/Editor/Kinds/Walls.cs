@@ -55,7 +55,7 @@ internal static class Walls
     {
         if (!shapes.TryGetValue(thickness, out var shape))
         {
-            var build = new MeshBuilder().Add(Shapes.Box(thickness, Height, Length), default);
+            var build = new MeshBuilder().Add(Shapes.Box(thickness, Height, Length + 2 * GroundTile.Overlap), default);
             build.NextPart().Add(Shapes.Box(thickness + FootOut, FootHeight, Length + FootOut), new(0, (FootHeight - Height) / 2, 0));
             // Four strips, because the light on a piece that reaches through the wall would be black.
             const float Depth = LineOut / 2, Line = FootHeight - Height / 2;
@@ -72,7 +72,8 @@ internal static class Walls
 
     /// <summary>A wall with a hole in it. As one piece, because light leaves dark cracks between several.</summary>
     public static void Around(SceneObject wall, Opening hole) =>
-        Wall.Build(wall, "Wall", new(0, -Length / 2), new(0, Length / 2), -Height / 2, Height / 2, Palette.Bone, Thin, hole);
+        Wall.Build(wall, "Wall", new(0, -Length / 2 - GroundTile.Overlap), new(0, Length / 2 + GroundTile.Overlap), -Height / 2, Height / 2, Palette.Bone, Thin,
+            hole with { Along = hole.Along + GroundTile.Overlap });
 
     /// <summary>Dark plates up to the hip with a line of brass, as in all corridors of this place. It stands out at the ends too, where one may see them.</summary>
     public static void Foot(SceneObject wall, float thickness, float from, float to)
