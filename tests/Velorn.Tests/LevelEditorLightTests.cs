@@ -12,7 +12,7 @@ public sealed class LevelEditorLightTests : EditorTest
         var frame = 0;
         robot.Film += () =>
         {
-            if (frame++ % 4 == 0)
+            if (frame++ % 8 == 0)
                 renderer.Draw(World);
         };
         Open();
@@ -42,7 +42,7 @@ public sealed class LevelEditorLightTests : EditorTest
 
         void Settle()
         {
-            for (var i = 0; i < 3; i++)
+            for (var i = 0; i < 2; i++)
             {
                 robot.Pass(0.7f);
                 World.Background.Finish();

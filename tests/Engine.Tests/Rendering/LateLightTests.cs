@@ -59,6 +59,21 @@ public sealed class LateLightTests
     }
 
     [Fact]
+    public void Ground_is_lit_where_something_has_lain()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Grey;
+        scene.Eye.Object.SetPose(new Vector3(0, 3, -4), Angles.FromEuler(36, 0, 0));
+        scene.Settle();
+        Show(Shapes.Box(8, 0.2f, 8), grey, new Vector3(0, -0.1f, 0), isFixed: true);
+        var plate = Show(Shapes.Box(2, 0.1f, 2), grey, new Vector3(0, 0.047f, 0), isFixed: true);
+        scene.Settle();
+        plate.Object.DestroyNow();
+        scene.Settle();
+        Assert.Equal(scene.At(new Vector3(-2, 0, 0)).G, scene.At(Vector3.Zero).G, 0.03f);
+    }
+
+    [Fact]
     public void Nothing_turns_black_while_much_else_comes()
     {
         using var scene = new DrawnScene();

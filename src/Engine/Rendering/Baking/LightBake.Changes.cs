@@ -299,11 +299,54 @@ internal sealed partial class LightBake
     {
         obstacles = difference.Obstacles;
         SightVersion++;
+        foreach (var box in difference.Changes.Moved)
+            Uncover(box);
         lamps.AddRange(difference.Changes.Lamps);
         foreach (var surface in difference.Changes.Surfaces)
             found.Enqueue((surface, null));
         foreach (var surface in difference.Found)
             found.Enqueue(surface);
+    }
+
+    /// <summary>
+    /// Ground on which something lay when its light was worked out has seen nothing but that. Only for what came later itself: a
+    /// scene that is loaded again finds the rest as it was.
+    /// </summary>
+    private void Uncover(Bounds gone)
+    {
+        const float Touch = 0.02f;
+        foreach (var surface in surfaces)
+        {
+            if (surface.Index >= 0 || !surface.Bounds.Overlaps(gone))
+                continue;
+            if (!LookAgain(surface, gone.Grown(Touch)))
+                continue;
+            surface.Settling = SettlingFrames;
+            Renew(surface);
+        }
+    }
+
+    private bool LookAgain(BakedSurface surface, Bounds within)
+    {
+        var hasLooked = false;
+        foreach (var patch in surface.Layout.Patches)
+        {
+            for (var y = 0; y < patch.Height; y++)
+            {
+                for (var x = 0; x < patch.Width; x++)
+                {
+                    var at = surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x;
+                    if (standIns[at] == 0 && !IsInside(at) || !within.Contains(places[at]))
+                        continue;
+                    // It goes over to its new light little by little.
+                    surface.Shown ??= FallsOn(surface);
+                    LookAround(obstacles, at, x, y);
+                    hasLooked = true;
+                }
+            }
+            FindStandIns(surface, patch);
+        }
+        return hasLooked;
     }
 
     private void TakeOverMore()
