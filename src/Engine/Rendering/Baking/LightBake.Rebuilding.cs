@@ -7,8 +7,10 @@ namespace Velorn.Engine.Rendering.Baking;
 /// </summary>
 internal sealed partial class LightBake
 {
-    /// <summary>Only what came in so many frames is looked at.</summary>
-    private const int NewFrames = 60;
+    /// <summary>
+    /// Only what came in so many frames is looked at. The light of the one before may still be on its way for some seconds.
+    /// </summary>
+    private const int NewFrames = 600;
 
     private readonly List<BakedSurface> leftSurfaces = [];
     private readonly List<BakedLamp> leftLamps = [];
@@ -17,15 +19,16 @@ internal sealed partial class LightBake
     {
         leftSurfaces.Clear();
         leftLamps.Clear();
-        foreach (var surface in surfaces)
+        // What a scene began with is not built again, except with the whole scene.
+        for (var i = beginning.Surfaces; i < surfaces.Count; i++)
         {
-            if (!surface.Renderer.Exists())
-                leftSurfaces.Add(surface);
+            if (!surfaces[i].Renderer.Exists())
+                leftSurfaces.Add(surfaces[i]);
         }
-        foreach (var lamp in lamps)
+        for (var i = beginning.Lamps; i < lamps.Count; i++)
         {
-            if (lamp.IsGone)
-                leftLamps.Add(lamp);
+            if (lamps[i].IsGone)
+                leftLamps.Add(lamps[i]);
         }
         if (leftSurfaces.Count == 0 && leftLamps.Count == 0)
             return;
@@ -33,7 +36,7 @@ internal sealed partial class LightBake
         {
             if (renderer.Mesh == null || stage.RestsFor(renderer.MovedAt, NewFrames))
                 continue;
-            if (renderer.IsFixed && renderer.Mesh.IsMeasured && Find(renderer) == null)
+            if (renderer.IsFixed && renderer.Mesh.IsMeasured && Find(renderer) == null && !late.ContainsKey(renderer))
                 PassSurfaceTo(renderer);
             PassLampsTo(renderer);
         }
@@ -52,15 +55,14 @@ internal sealed partial class LightBake
             if (!LightMaths.IsSamePlace(surface.Place, next.LastPlace) || !BakedThings.AreEqual(surface.Mesh, next.Mesh!))
                 continue;
             leftSurfaces.RemoveAt(i);
-            var known = late.Remove(surface.Renderer) ? late : byRenderer;
-            byRenderer.Remove(surface.Renderer);
+            late.Remove(surface.Renderer);
             foreach (var thing in obstacles.Things)
             {
                 if (thing.Renderer == surface.Renderer)
                     thing.Follow(next);
             }
             (surface.Renderer, surface.Mesh) = (next, next.Mesh!);
-            known[next] = surface;
+            late[next] = surface;
             return;
         }
     }
