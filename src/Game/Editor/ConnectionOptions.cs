@@ -100,9 +100,9 @@ public sealed class ConnectionOptions : Component
     /// <summary>Stops the door from opening automatically, so that the connection has a visible effect.</summary>
     private void LeaveDoorToSource()
     {
-        if (target!.Device is not PorteScript { autoEditorState: true } door || !offered.Where((option, i) => flags.Any(tab => tab[i]) && IsMovingDoor(option)).Any())
+        if (target!.Device is not PorteScript { autoEditorState: true } door || !flags.Any(tab => MovesDoor(target, tab)))
             return;
-        door.autoEditorState = false;
+        (door.autoEditorState, door.isLedByConnections) = (false, true);
         target.KeepSettings();
         target.Kind.Device!.Apply(target.Object);
         editor.OnSettingChanged();
@@ -110,7 +110,9 @@ public sealed class ConnectionOptions : Component
         editor.page.Guide.Say(Utils.GetLoc("Editor_AutomaticDoor"), 7);
     }
 
-    private static bool IsMovingDoor(ConnectionOption option) => option is ConnectionOption.OPEN or ConnectionOption.CLOSE or ConnectionOption.INVERT_OPEN;
+    /// <summary>Whether the ticked actions open or close the target.</summary>
+    internal static bool MovesDoor(Placed target, IReadOnlyList<bool> ticked) => target.Kind.Device is { } device
+        && device.Actions.Where((option, i) => i < ticked.Count && ticked[i] && option is ConnectionOption.OPEN or ConnectionOption.CLOSE or ConnectionOption.INVERT_OPEN).Any();
 
     public void DeleteClicked()
     {

@@ -143,8 +143,23 @@ public sealed partial class LevelEditorController
     private void ConnectionsChanged()
     {
         hasUnsavedWork = true;
+        ReleaseDoors();
         RefreshConnectionDisplay();
         HookEventsFromConnections();
+    }
+
+    /// <summary>Doors that a connection has kept from opening by themselves do so again once none moves them any more.</summary>
+    private void ReleaseDoors()
+    {
+        foreach (var placed in present.Values)
+        {
+            if (placed.Device is not PorteScript { isLedByConnections: true } door
+                || Connections().Any(one => one.Target == placed && ConnectionOptions.MovesDoor(placed, one.Connection.targetActionsList)))
+                continue;
+            (door.autoEditorState, door.doorEditorState, door.isLedByConnections) = (true, false, false);
+            placed.KeepSettings();
+            placed.Kind.Device!.Apply(placed.Object);
+        }
     }
 
     /// <summary>Removes all connections from and to a deleted thing.</summary>

@@ -343,9 +343,7 @@ public sealed partial class LevelEditorController
                 RemoveHighlightFromHoveredObject();
             gone.Object.DestroyNow();
         }
-        hasUnsavedWork = true;
-        RefreshConnectionDisplay();
-        HookEventsFromConnections();
+        ConnectionsChanged();
     }
 
     private bool HangsOnlyOn(Placed thing, Placed wall)

@@ -18,6 +18,9 @@ public sealed partial class PorteScript
     public bool autoEditorState = true;
     public bool doorEditorState;
 
+    /// <summary>It was automatic until a connection took over, and will be again without one.</summary>
+    public bool isLedByConnections;
+
     /// <summary>The level editor has set its state, before its start.</summary>
     private bool isSetInEditor;
 

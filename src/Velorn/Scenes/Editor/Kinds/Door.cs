@@ -14,8 +14,9 @@ internal static class Door
         Angles = new(0, 90, 0),
         TurnAxis = Vector3.UnitY,
         Device = new PlaceableDevice<PorteScript>()
-            .Switch("AS", door => door.autoEditorState, (door, value) => (door.autoEditorState, door.doorEditorState) = (value, door.doorEditorState && !value))
+            .Switch("AS", door => door.autoEditorState, (door, value) => (door.autoEditorState, door.doorEditorState, door.isLedByConnections) = (value, door.doorEditorState && !value, false))
             .Switch("Open", door => door.doorEditorState, (door, value) => door.doorEditorState = value, door => !door.autoEditorState)
+            .Switch("Led", door => door.isLedByConnections, (door, value) => door.isLedByConnections = value, _ => false)
             .Does(Option.OPEN, door => door.Open())
             .Does(Option.CLOSE, door => door.Close())
             .Does(Option.SET_AUTOMATIC, door => door.SetAutomatic())
