@@ -11,10 +11,13 @@ public sealed class EditorPage : Component
     private TextInput name = null!;
     private PopupList levels = null!;
     private string shownName = "";
-    private bool wasNaming, isFillingLevels;
+    private bool wasNaming, isFillingLevels, wasListOpen;
 
     /// <summary>They close when the key goes down, and the game pauses when it comes up.</summary>
     private bool holdsEscape;
+
+    /// <summary>The present click has closed the list of levels, and does nothing else.</summary>
+    public bool TakesClick { get; private set; }
 
     public EditorGuide Guide { get; private set; } = null!;
     public BuildToolsController BuildTools { get; private set; } = null!;
@@ -61,8 +64,13 @@ public sealed class EditorPage : Component
         // It would be in the way of the connection window.
         BuildTools.Object.SetActive(!IsWindowOpen);
         Guide.Object.SetActive(PlayerControl.Instance is not { IsPaused: true });
-        var keys = World.Input.Keyboard;
+        var (keys, mouse) = (World.Input.Keyboard, World.Input.Mouse);
+        TakesClick = wasListOpen && mouse.WasPressed(MouseButton.Left) || TakesClick && (mouse.IsHeld(MouseButton.Left) || mouse.WasReleased(MouseButton.Left));
         holdsEscape = levels.IsOpen || name.IsSelected || holdsEscape && (keys.IsHeld(Key.Escape) || keys.WasReleased(Key.Escape));
+        // The list itself only hears of keys while the pointer is on it.
+        if (levels.IsOpen && keys.WasPressed(Key.Escape))
+            levels.Close();
+        wasListOpen = levels.IsOpen;
         if (wasNaming && !name.IsSelected)
             TakeName();
         wasNaming = name.IsSelected;

@@ -305,6 +305,7 @@ public sealed partial class LevelEditorController
         foreach (var wall in replaced)
             DeleteObject(wall);
         justPlacedObject = hasUnsavedWork = true;
+        lastPlacing = (PointerPlace, Time.RealNow);
         page.Guide.Placed(this, desiredSourceObjectToPlace);
     }
 

@@ -38,8 +38,14 @@ public sealed partial class LevelEditorController
     /// <summary>The connection under the pointer.</summary>
     public ConnectionCollider? cableBelowCursor;
 
-    /// <summary>Ignores the click that closed a window.</summary>
+    /// <summary>Ignores the click that closed a window, or the second one of a double click.</summary>
     public bool ignoreNextMouseInput;
+
+    /// <summary>In seconds.</summary>
+    private const float DoubleClick = 0.4f;
+
+    /// <summary>Where and when the last thing was placed by a click.</summary>
+    private (Vector2 Place, float Time) lastPlacing = (default, float.MinValue);
 
     internal void IgnorePresentClick() =>
         ignoreNextMouseInput = World.Input.Mouse.IsHeld(MouseButton.Left) || World.Input.Mouse.WasReleased(MouseButton.Left);
@@ -55,7 +61,10 @@ public sealed partial class LevelEditorController
     {
         if (!World.Input.Mouse.IsHeld(MouseButton.Left) && !World.Input.Mouse.WasReleased(MouseButton.Left))
             ignoreNextMouseInput = false;
-        isOverUI = currentCamType == CameraType.TOP_VIEW && World.Interface.ObjectAt(PointerPlace) != null;
+        // What was just placed may have opened the view to the next place.
+        if (World.Input.Mouse.WasPressed(MouseButton.Left) && Time.RealNow - lastPlacing.Time < DoubleClick && IsClick(lastPlacing.Place))
+            (ignoreNextMouseInput, lastPlacing.Time) = (true, Time.RealNow);
+        isOverUI = currentCamType == CameraType.TOP_VIEW && (page.TakesClick || World.Interface.ObjectAt(PointerPlace) != null);
         if (currentCamType != CameraType.TOP_VIEW)
             return;
         pointerRay = topViewCam.ScreenRay(PointerPlace);
@@ -86,6 +95,8 @@ public sealed partial class LevelEditorController
             justPlacedObject = false;
             if (IsClick(leftPress))
                 SelectObjectBelowCursor();
+            else
+                lastPlacing.Time = float.MinValue;
             objectToSelect = null;
         }
     }
