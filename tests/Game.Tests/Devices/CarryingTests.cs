@@ -241,6 +241,24 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(Vector3.One, cube.Object.LocalScale, 0.001f);
     }
 
+    /// <summary>As in a level that somebody is still building.</summary>
+    [Fact]
+    public void AThingWithoutFloorTellsOnceThatItIsBack()
+    {
+        var cube = Cube(0, 2.5f);
+        cube.respawnPosition = cube.Object.Position = new Vector3(500, 0, 0);
+        var told = 0;
+        var last = InGameUIManager.NotificationType.None;
+        for (var frame = 0; frame < 20 * 60; frame++)
+        {
+            PassFrames(1);
+            if (Controls.Hud.m_currentNotification != last && Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.CubeRespawned)
+                told++;
+            last = Controls.Hud.m_currentNotification;
+        }
+        Assert.Equal(1, told);
+    }
+
     [Fact]
     public void WhatComesBackBeforeTheEyesCanBeTaken()
     {

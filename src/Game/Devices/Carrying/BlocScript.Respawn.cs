@@ -41,6 +41,9 @@ public sealed partial class BlocScript
 
     private BlocSwitchScript? restsOn;
 
+    /// <summary>It fell straight from its place, as there is no floor: that is told only once.</summary>
+    private bool fellFromPlace;
+
     private bool HasPlate => lastBlocSwitchActivatedPosition != Vector3.Zero;
 
     /// <summary>Stores the initial pose when the level is loaded.</summary>
@@ -102,6 +105,8 @@ public sealed partial class BlocScript
         if (IsOffered)
             ActivableController.Instance?.RemoveActivationIconFromCurrentObject();
         var (place, angles) = RespawnPose();
+        var fellBefore = fellFromPlace;
+        fellFromPlace = !activated && Object.Position.Y < respawnHeight && Vector3.Distance(Object.Position with { Y = place.Y }, place) < HalfSize.X;
         DeactivateBloc(false);
         PutAt(AboveOthers(place), angles);
         // No collisions until it has its full size.
@@ -110,7 +115,7 @@ public sealed partial class BlocScript
         targetScale = Object.LocalScale;
         Object.LocalScale = smallest;
         Object.TweenScale(targetScale, 0.2f).InGameTime().Then(EndRespawn);
-        if (!isLog && !isPandora)
+        if (!isLog && !isPandora && !(fellBefore && fellFromPlace))
             Notify(ReturnNotice, InGameUIManager.NotificationColor.Blue, 3);
     }
 
