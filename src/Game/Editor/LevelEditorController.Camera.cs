@@ -25,9 +25,55 @@ public sealed partial class LevelEditorController
             orbitPoint = World.Physics.RayCast(eye.Position, eye.Forward, Reach, out var ahead, placementMask, hitTriggers: false) ? ahead.Point : eye.Position + eye.Forward * 20;
         else if (keys.IsHeld(Key.LeftAlt))
             TurnAbout(orbitPoint, mouse.Motion * OrbitSpeed);
+        var before = eye.Position;
         if (mouse.Wheel.Y != 0 && !isOverUI && hitsSomething && !keys.IsHeld(Key.LeftControl) && !keys.IsHeld(Key.Space))
             eye.Position += (below.Point - eye.Position) * Math.Clamp(mouse.Wheel.Y * ZoomPart, -0.5f, 0.5f);
         Fly(eye);
+        StayNear(before);
+    }
+
+    /// <summary>Takes a step back that would lose the level: further away from it, and without any of it in sight.</summary>
+    private void StayNear(Vector3 before)
+    {
+        const float Lowest = 0.5f, Highest = 100;
+        var eye = topViewCam.Object;
+        if (eye.Position == before || objectsPlaced.Count == 0)
+            return;
+        var (least, most) = BuiltArea();
+        var height = Math.Clamp(eye.Position.Y, MathF.Min(before.Y, Lowest), MathF.Max(before.Y, most.Y + Highest));
+        eye.Position = eye.Position with { Y = height };
+        if (Away(eye.Position) > Away(before) && !objectsPlaced.Values.Any(info => IsInSight(info.position)))
+            eye.Position = before;
+
+        float Away(Vector3 place) => Vector3.Distance(place, ((least + most) / 2) with { Y = place.Y });
+    }
+
+    /// <summary>Not just at the edge of the picture.</summary>
+    private bool IsInSight(Vector3 place)
+    {
+        const float Edge = 0.1f;
+        var (seen, display) = (topViewCam.WorldToScreen(place), World.Display);
+        return seen.Z > 0 && MathF.Abs(seen.X / display.Width - 0.5f) < 0.5f - Edge && MathF.Abs(seen.Y / display.Height - 0.5f) < 0.5f - Edge;
+    }
+
+    private (Vector3 Least, Vector3 Most) BuiltArea()
+    {
+        var (least, most) = (playerStart, playerStart);
+        foreach (var info in objectsPlaced.Values)
+            (least, most) = (Vector3.Min(least, info.position), Vector3.Max(most, info.position));
+        return (least, most);
+    }
+
+    /// <summary>Looks at the middle of the level from above, if it was left from too far away to see it.</summary>
+    private void ShowLevel()
+    {
+        const float Far = 60, Nearest = 22, Farthest = 120;
+        var eye = topViewCam.Object;
+        var (least, most) = BuiltArea();
+        if (eye.Position.Y > 0 && Vector3.Distance(eye.Position, Vector3.Clamp(eye.Position, least, most) with { Y = eye.Position.Y }) < Far)
+            return;
+        eye.Rotation = Angles.FromEuler(50, 0, 0);
+        eye.Position = (least + most) / 2 - eye.Forward * Math.Clamp(Vector3.Distance(least, most), Nearest, Farthest);
     }
 
     private void Fly(SceneObject eye)

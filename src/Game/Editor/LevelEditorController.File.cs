@@ -264,6 +264,7 @@ public sealed partial class LevelEditorController
                 CreateObjectsBasedOnDictionary(some);
                 yield return Wait.NextFrame;
             }
+            ShowLevel();
             RefreshConnectionDisplay();
             HookEventsFromConnections();
             hasUnsavedWork = isFromUnsaved;
