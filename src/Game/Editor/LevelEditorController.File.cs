@@ -76,14 +76,11 @@ public sealed partial class LevelEditorController
     /// <summary>All saved levels, the latest first.</summary>
     public IEnumerable<string> SavedLevels() => LevelFiles.List(levelVersion);
 
-    /// <summary>Opens another level. The present one is saved first, unless it is to be the same one again.</summary>
+    /// <summary>Opens another level, or the same one again.</summary>
     public void OpenLevel(string chosen)
     {
-        if (isLoading)
-            return;
-        if (chosen != levelName && HasUnsavedWork && page.HasName)
-            SaveLevel();
-        AskAndLoad(chosen, mayRestore: false);
+        if (!isLoading)
+            AskAndLoad(chosen, mayRestore: false);
     }
 
     /// <summary>The last save, or what an earlier visit left unsaved.</summary>
