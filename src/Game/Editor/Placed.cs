@@ -10,9 +10,6 @@ public sealed class Placed : Component
     public static readonly int RoomLayer = Layers.Define("EditorRoom");
 
     private readonly List<Component> hidden = [];
-
-    /// <summary>Those among them that throw shadows for good. Hidden, they must not: what is built below would be darker than its neighbours.</summary>
-    private readonly List<MeshRenderer> hiddenFixed = [];
     private SceneObject body = null!;
     private BoxCollider? room;
 
@@ -42,18 +39,11 @@ public sealed class Placed : Component
                 return;
             field = value;
             if (!value)
-            {
                 hidden.AddRange(Visible().Where(part => part.Enabled));
-                hiddenFixed.AddRange(hidden.OfType<MeshRenderer>().Where(part => part.IsFixed));
-            }
             foreach (var part in hidden.Where(part => part.Exists()))
                 part.Enabled = value;
-            foreach (var part in hiddenFixed)
-                part.IsFixed = value;
-            if (!value)
-                return;
-            hidden.Clear();
-            hiddenFixed.Clear();
+            if (value)
+                hidden.Clear();
         }
     } = true;
 

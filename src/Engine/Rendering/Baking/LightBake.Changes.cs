@@ -39,7 +39,8 @@ internal sealed partial class LightBake
     /// <summary>Leaves processor cores to the game and to software rendering.</summary>
     private static readonly ParallelOptions someCores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 4) };
 
-    private sealed record Changes(StandingThing[] Standing, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
+    /// <param name="Shown">What stands without what came later and is hidden now; null if nothing is.</param>
+    private sealed record Changes(StandingThing[] Standing, StandingThing[]? Shown, Bounds[] Moved, BakedSurface[] Surfaces, BakedLamp[] Lamps);
 
     private sealed record Difference(Obstacles Obstacles, Changes Changes, (BakedSurface Surface, (LampShare? Before, LampShare? After)[] Shares)[] Found);
 
@@ -155,7 +156,7 @@ internal sealed partial class LightBake
         foreach (var lamp in newLamps)
             lamp.Arrive();
         isWorking = true;
-        var (began, changes) = (life, new Changes([.. standing], [.. moved], [.. newSurfaces], [.. newLamps]));
+        var (began, changes) = (life, new Changes([.. standing], WithoutHidden(), [.. moved], [.. newSurfaces], [.. newLamps]));
         BakedSurface[] oldSurfaces = [.. surfaces];
         BakedLamp[] oldLamps = [.. lamps];
         background.Run(() => WorkOut(changes, oldSurfaces, oldLamps), difference =>
@@ -164,6 +165,12 @@ internal sealed partial class LightBake
             if (began == life)
                 TakeOver(difference);
         });
+    }
+
+    private StandingThing[]? WithoutHidden()
+    {
+        StandingThing[] shown = [.. standing.Where(thing => thing.Index >= 0 || thing.Renderer.IsActiveAndEnabled)];
+        return newSurfaces.Count == 0 || shown.Length == standing.Count ? null : shown;
     }
 
     private void AddLamp(BakedLamp lamp)
@@ -248,13 +255,15 @@ internal sealed partial class LightBake
     private Difference WorkOut(Changes changes, BakedSurface[] oldSurfaces, BakedLamp[] oldLamps)
     {
         var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);
+        // A roof that is hidden while one builds below it would leave new walls darker than those that came before it.
+        var open = changes.Shown == null ? now : new Obstacles(changes.Shown, beginning.Obstacles);
         List<(LampShare? Before, LampShare? After)> shares = [];
         Parallel.ForEach(changes.Surfaces, someCores, surface =>
         {
             if (isGivenUp)
                 return;
             Place(surface);
-            LookAround(surface, now);
+            LookAround(surface, open);
             ShineAll(surface, oldLamps.Concat(changes.Lamps), now);
         });
         Parallel.ForEach(Partitioner.Create(oldSurfaces, loadBalance: true), someCores, surface =>
