@@ -39,6 +39,8 @@ public sealed partial class OptionsController
     {
         SetQuality(PictureSteps.Line[place].Quality);
         GameSettings.Resolution.Value = PictureSteps.Line[place].Resolution;
+        // Nobody listens to the settings before their page was first opened.
+        ApplyQualitySettings();
     }
 
     /// <summary>Applies the saved picture settings.</summary>

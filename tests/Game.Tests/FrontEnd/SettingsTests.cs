@@ -83,6 +83,34 @@ public sealed class SettingsTests
         Assert.NotEqual("", MenuController.GetInstance()!.m_pictureNotice.Text);
     }
 
+    [Theory]
+    [InlineData(1 / 60f)]
+    [InlineData(1 / 20f)]
+    public void TheSameSettingsAreTheSamePictureHoweverTheyCameAbout(float frame)
+    {
+        string found;
+        byte[] save;
+        using (var first = new Session(frame: frame))
+        {
+            // The settings' page was never opened.
+            found = DescribePicture();
+            var (quality, resolution) = (GameSettings.Quality.Value, GameSettings.Resolution.Value);
+            first.OpenByKeys();
+            OptionsController.Instance!.SetQuality(0);
+            Assert.NotEqual(found, DescribePicture());
+            OptionsController.Instance.SetQuality(quality);
+            GameSettings.Resolution.Value = resolution;
+            Assert.Equal(found, DescribePicture());
+            save = first.Quit();
+        }
+        using var second = new Session(save, frame);
+        Assert.Equal(found, DescribePicture());
+    }
+
+    /// <summary>All that the renderer is told.</summary>
+    private static string DescribePicture() => World.Current.Display.RenderScale + " "
+        + string.Join(' ', typeof(GraphicsQuality).GetProperties().Select(part => $"{part.Name} {part.GetValue(World.Current.Stage.Quality)}"));
+
     [Fact]
     public void APictureThatThePlayerChoseHimselfStaysHoweverSlowItIs()
     {
