@@ -29,6 +29,9 @@ public sealed partial class OptionsController
         GameSettings.Quality.Value = step;
         GameSettings.EdgeSmoothing.Value = PictureSteps.SmoothingOf(step);
         GameSettings.Reflections.Value = step;
+        // Few pixels may have been the game's own choice. Whoever asks for a good picture wants a sharp one.
+        if (step > 0)
+            GameSettings.Resolution.Value = PictureSteps.FullResolution;
     }
 
     /// <summary>The place on <see cref="PictureSteps.Line"/> that the settings make up; -1 when the player made up his own.</summary>

@@ -119,7 +119,7 @@ public sealed class SettingsTests
         OptionsController.Instance!.SetQuality(2);
         for (var i = 0; i < 400; i++)
             World.Current.Advance(slow);
-        Assert.Equal((2, 1, false), (GameSettings.Quality.Value, GameSettings.Resolution.Value, GameSettings.IsFitted.Value));
+        Assert.Equal((2, 3, false), (GameSettings.Quality.Value, GameSettings.Resolution.Value, GameSettings.IsFitted.Value));
     }
 
     [Theory]
