@@ -60,7 +60,8 @@ public sealed class Surfaces
     {
         var stroke = TileNoise.Spots(u, v, 3, 128, 31) * 0.6f + TileNoise.Spots(u, v, 7, 80, 32) * 0.4f;
         var wear = TileNoise.Cloud(u, v, 4, 4, 33);
-        return new SurfacePoint(0.9f + stroke * 0.09f + wear * 0.08f, stroke * 0.0003f, 0.8f + wear * 0.5f + stroke * 0.1f);
+        // Polished almost evenly: without a graphics card, what is mirrored gets softer in steps, which looked like camouflage.
+        return new SurfacePoint(0.9f + stroke * 0.09f + wear * 0.08f, stroke * 0.0003f, 0.92f + wear * 0.05f + stroke * 0.015f);
     }));
 
     private static readonly Lazy<Surfaces> tiles = new(() => Make("Tiles", (u, v) =>
