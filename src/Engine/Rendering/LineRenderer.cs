@@ -24,6 +24,9 @@ public sealed class LineRenderer : Component
     /// <summary>The glow's width, in line widths.</summary>
     public float Glow { get; set; } = 3f;
 
+    /// <summary>The glow fades away behind the first point, for beams that begin in the open: else it is cut off there in a straight line.</summary>
+    public bool FadesIn { get; set; }
+
     public void SetPoints(params ReadOnlySpan<Vector3> all)
     {
         points.Clear();

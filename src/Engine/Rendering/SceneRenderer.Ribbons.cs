@@ -55,6 +55,11 @@ public sealed partial class SceneRenderer
                 ? [new(-1, 1 / wider), new(-1, 1 / wider), new(1, 1 / wider), new(1, 1 / wider)]
                 : [new(u, 0), new(v, 0), new(v, 1), new(u, 1)];
             ribbons.Quad([from - sideFrom, to - sideTo, to + sideTo, from + sideFrom], uvs, startColour, endColour);
+            if (i == 1 && line.FadesIn)
+            {
+                var before = from - along / reach * halfFrom;
+                ribbons.Quad([before - sideFrom, from - sideFrom, from + sideFrom, before + sideFrom], uvs, startColour with { W = 0 }, startColour);
+            }
         }
         ribbons.Draw();
 

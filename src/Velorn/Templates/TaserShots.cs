@@ -41,7 +41,7 @@ internal static class TaserShots
     private static void AddLightning(GunController taser, SceneObject hold)
     {
         var bolt = new SceneObject("Lightning", hold, active: false) { LocalPosition = TaserModel.Muzzle };
-        taser.lightning = bolt.Add<LineRenderer>(line => line.Glow = 5);
+        taser.lightning = bolt.Add<LineRenderer>(line => (line.Glow, line.FadesIn) = (5, true));
         taser.lightningAnimation = bolt.Add<ClipPlayer>().Add(new AnimationClip("Lightning")
             .Set<LineRenderer>("", nameof(LineRenderer.StartWidth), (0, 0.007f), (0.05f, 0.004f), (0.16f, 0))
             .Set<LineRenderer>("", nameof(LineRenderer.EndWidth), (0, 0.035f), (0.05f, 0.018f), (0.16f, 0))
