@@ -5,7 +5,7 @@ internal static class GroundTile
 {
     public const float Thickness = 0.28f, Side = 4;
 
-    /// <summary>What lies side by side overlaps by so much, or single pixels of what is behind would shine through the joints.</summary>
+    /// <summary>What lies side by side overlaps by so much: fewer dark pixels of its ends show along the joints.</summary>
     public const float Overlap = 0.001f;
 
     public static readonly Placeable Kind = new("Ground_4x4", Family.Ground, BuildToolsController.ObjectCategory.Structures, new(Side, Thickness, Side), Build)
