@@ -82,6 +82,15 @@ public static class Plates
         return line;
     }
 
+    /// <summary>For players who come back later: the cube lies on the plate that it solved. What the plate opened is not opened again by this.</summary>
+    public static void LeaveOn(BlocSwitchScript plate, BlocScript cube, SceneObject line)
+    {
+        cube.Object.SetPose(plate.Object.ToWorld(new Vector3(0, Cubes.Edge / 2 + 0.01f, 0)), plate.Object.Rotation);
+        plate.ForceActivateWithoutEvents(cube.Object);
+        line.FindChild("Off")!.SetActive(false);
+        line.FindChild("On")!.SetActive(true);
+    }
+
     /// <summary>A thin strip along the points: what joins a plate or a socket to what it works.</summary>
     internal static Mesh LineMesh(ReadOnlySpan<Vector3> points)
     {

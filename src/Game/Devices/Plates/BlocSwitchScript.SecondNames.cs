@@ -15,19 +15,5 @@ public sealed partial class BlocSwitchScript
         RequestToCheckBlocSwitches();
     }
 
-    public void ForceActivateWithoutEvents(SceneObject? _newBloc)
-    {
-        ForceDown(_newBloc);
-        SetOnMaterials();
-    }
-
-    private void ForceDown(SceneObject? weight)
-    {
-        if (!activated)
-            PlayFromEnd(1);
-        activated = true;
-        currentDroppedBloc = weight?.Get<BlocScript>() ?? currentDroppedBloc;
-    }
-
     public bool CurrentlyChecking() => currentlyChecking;
 }

@@ -74,6 +74,21 @@ public sealed partial class BlocSwitchScript
         m_audioSource?.Play(m_dropOffSound);
     }
 
+    /// <summary>Down under that weight, without a sound and without calling its targets.</summary>
+    public void ForceActivateWithoutEvents(SceneObject? _newBloc)
+    {
+        ForceDown(_newBloc);
+        ShowPressed(true);
+    }
+
+    private void ForceDown(SceneObject? weight)
+    {
+        if (!activated)
+            PlayFromEnd(1);
+        activated = true;
+        currentDroppedBloc = weight?.Get<BlocScript>() ?? currentDroppedBloc;
+    }
+
     public void OnEditorSpawn() => SetStateFromEditor(usableEditorState, onlyOnceEditorState, worksWithPlayerEditorState);
 
     public void SetStateFromEditor(bool _usable, bool _onlyOnce, bool _worksWithPlayer)

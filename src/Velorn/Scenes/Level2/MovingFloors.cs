@@ -28,11 +28,11 @@ internal static class MovingFloors
         BuildGround(room);
         Belts.Build(room, new(-2.4f, 0, PitFrom), new(-2.4f, 0, PitTo), 2.2f, Speed);
         Belts.Build(room, new(2.4f, 0, PitTo), new(2.4f, 0, PitFrom), 2.2f, SpeedBack);
-        Cubes.Build(room, new(4.2f, 0, 2.4f), 20);
+        var cube = Cubes.Build(room, new(4.2f, 0, 2.4f), 20);
 
         var door = Doors.Sliding(room, new(Door, 0, Length + T));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
-        var plate = BuildChamber(room, door, Door);
+        var (plate, line) = BuildChamber(room, door, Door);
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => Plates.LeaveOn(plate, cube, line));
         // After a death, the door stays open.
         room.CheckpointOnce(plate.onDropEvent, "Room1_1_2", new(Glass + 0.6f, 0, PitTo + 1), new(Width / 2, 2, Length - 0.4f));
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
@@ -61,7 +61,7 @@ internal static class MovingFloors
         room.Group("KillZones").Trigger("KillZoneCube", "Untagged", new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo));
     }
 
-    private static BlocSwitchScript BuildChamber(SceneObject room, PorteScript door, float doorAt)
+    private static (BlocSwitchScript Plate, SceneObject Line) BuildChamber(SceneObject room, PorteScript door, float doorAt)
     {
         const float West = -Width / 2;
         Wall.Build(room, "Chamber front", new(West, Front), new(Glass, Front), 0, Roof, glaze, T, new Opening(Lane - West, 0, LaneWidth + 0.3f, Hatch));
@@ -81,7 +81,7 @@ internal static class MovingFloors
         Belts.Build(room, new(Lane, 0.01f, Narrow), new(Lane, 0.01f, LaneTo), LaneWidth, Speed).Object.Add<GathersCubes>();
         var plate = Plates.Build(room, new(Lane, 0, LaneTo + 0.8f)).Opens(door);
         plate.stayDownAfterOnce = true;
-        Plates.Line(room, plate, new(Lane + 0.7f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, Length - 0.1f),
+        var line = Plates.Line(room, plate, new(Lane + 0.7f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, LaneTo + 0.8f), new(Glass + 0.5f, 0.006f, Length - 0.1f),
             new(doorAt - Doorway.Width / 2 - 0.14f, 0.006f, Length - 0.1f));
         room.Detail("Lamp", Shapes.Box(2, 0.03f, 0.3f), Palette.CoolLamp, new(Lane, Roof - 0.01f, LaneTo + 0.8f));
         room.Shine(new(Lane, Roof - 0.3f, LaneTo + 0.6f), Palette.SkyLight, 1.4f, 5, 0.6f);
@@ -90,7 +90,7 @@ internal static class MovingFloors
         var outside = room.Group("Outside", new(Lane, 1, 16.4f));
         room.Trigger("No people", "Untagged", new(West, 0, Front + 0.6f), new(Glass, Roof, Length)).Add<ForceTeleport>(thrown =>
             (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, outside));
-        return plate;
+        return (plate, line);
     }
 
     /// <summary>Walls that move above the belt, one step with each beat.</summary>
