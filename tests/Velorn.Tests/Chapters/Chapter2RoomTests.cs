@@ -50,6 +50,20 @@ public sealed class Chapter2RoomTests : GameTest
         robot.WalkTo(outside.X, outside.Z);
     }
 
+    /// <summary>Behind its open door, the first room looks as it was left.</summary>
+    [Theory]
+    [InlineData("Room1_1_2")]
+    [InlineData("Room1_2")]
+    public void TheCubeStillLiesOnThePlateThatItSolved(string checkpoint)
+    {
+        var room = Enter(checkpoint, "Moving floors");
+        robot.Pass(2);
+        var plate = World.All<BlocSwitchScript>().First(one => one.Object.Parent == room);
+        var cube = room.GetInChildren<BlocScript>()!;
+        Assert.True(plate.activated && plate.currentDroppedBloc == cube && room.GetInChildren<PorteScript>()!.open);
+        Assert.InRange(Vector3.Distance(cube.Object.Position, plate.Object.Position), 0.3f, 0.5f);
+    }
+
     [Fact]
     public void WhoFallsAfterTheHitFindsTheExitOpen()
     {
@@ -107,6 +121,24 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal("Task_Level2_Room2_1", Shown());
         Stand(World.Find("LevelDesign/First flight")!, 0, 0, 1);
         Assert.Equal("Task_Level2_Room2_1_Done", Shown());
+    }
+
+    /// <summary>Whoever stands before the closed door isn't told to reach it.</summary>
+    [Fact]
+    public void TheTaskTellsThatTheFarDoorLacksSomething()
+    {
+        var room = Enter("NewRoom1", "Hanging cells");
+        Assert.Equal("Task_Level2_NewRoom1", InGameUIManager.Instance.CurrentTask);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Stand(room, 0, 0, 29);
+            Assert.Equal("Task_Level2_NewRoom1_Done", InGameUIManager.Instance.CurrentTask);
+            Stand(room, 0, 0, 2.5f);
+        }
+        room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").ActivateSwitch();
+        robot.Pass(0.5f);
+        Stand(room, 0, 0, 29);
+        Assert.DoesNotContain("_Done", InGameUIManager.Instance.CurrentTask);
     }
 
     /// <summary>It leaves with whoever steps on it, and comes for whoever stands at the other end.</summary>
