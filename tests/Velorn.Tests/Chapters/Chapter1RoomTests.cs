@@ -106,6 +106,17 @@ public sealed class Chapter1RoomTests : GameTest
     }
 
     [Fact]
+    public void NobodyInTheCorridorIsToldToLeaveTheCell()
+    {
+        Enter("Start", "Cell");
+        InGameUIManager.Instance.WithdrawObjective("MoveForward");
+        Assert.Equal("Task_Level1_Start", InGameUIManager.Instance.CurrentTask);
+        robot.Player.Object.Position = new Vector3(5, 1.05f, 7);
+        robot.Pass(0.1f);
+        Assert.Equal("Task_Level1_Start_Done", InGameUIManager.Instance.CurrentTask);
+    }
+
+    [Fact]
     public void TheTaskOfTheGlassCaseEndsWithTheTaser()
     {
         var room = Enter("Room6", "Cabinet of hours");
