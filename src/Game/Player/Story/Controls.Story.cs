@@ -73,7 +73,9 @@ public sealed partial class Controls
         Hud.ShowTouchControls(false);
         ShowIntroBlackScreen();
         CallLater(nameof(RemoveIntroBlackScreen), 7);
-        Hud.PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01", "Dialog_02", "Dialog_03"], canRepeat: true);
+        Hud.PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01"], canRepeat: true);
+        // She speaks of what he sees, so she waits for the picture, however slowly it comes.
+        Hud.PlayDialog(["Dialog_02", "Dialog_03"], delay: 9, canRepeat: true);
         lessons.CallLater(nameof(Lessons.BeginMoving), 17);
         if (!GameProgress.Round.IsSet)
             return;
