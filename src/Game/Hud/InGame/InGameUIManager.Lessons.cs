@@ -5,6 +5,9 @@ public sealed partial class InGameUIManager
 {
     private const float LessonBelow = -160, LessonHeight = 204;
 
+    /// <summary>Of its way up. Before, it would be cut by the screen's edge, so it only appears from here on.</summary>
+    private const float WholeFrom = 0.45f;
+
     public SoftText? lessonWords;
 
     /// <param name="place">0 is below the screen, 1 is fully visible.</param>
@@ -17,6 +20,8 @@ public sealed partial class InGameUIManager
             return;
         if (words.Text != text)
             words.Text = text;
-        words.Object.LocalPosition = new Vector3(0, float.Lerp(LessonBelow, LessonHeight, Easing.Apply(Ease.Out, place)), 0);
+        var risen = Easing.Apply(Ease.Out, place);
+        words.Object.LocalPosition = new Vector3(0, float.Lerp(LessonBelow, LessonHeight, risen), 0);
+        words.Object.Get<Panel>()?.Alpha = Math.Clamp((risen - WholeFrom) / (1 - WholeFrom), 0, 1);
     }
 }
