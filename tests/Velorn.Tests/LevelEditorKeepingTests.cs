@@ -262,6 +262,21 @@ public sealed class LevelEditorKeepingTests : EditorTest
         Assert.Single(World.All<Label>().Where(label => Editor.SavedLevels().Contains(label.Text) && label.Object.Parent!.Get<Button>() != null).Select(label => label.ShrunkSize).Distinct());
     }
 
+    /// <summary>It is not taken for the player's own level of that name.</summary>
+    [Fact]
+    public void ALevelOfAnotherVersionIsOpened()
+    {
+        Open();
+        WriteLevel([("Ground_4x4", default), ("Ground_4x4", new Vector3(0, 0, 4))], "Tower");
+        LevelDocument.Rename("Tower_0", "Tower", "1");
+        WriteLevel([("Ground_4x4", default)], "Tower");
+        hand.Press("My levels");
+        hand.Press("Tower_1.lvl");
+        robot.Pass(0.3f);
+        Assert.Equal(("Tower 2", 2), (Editor.levelName, Editor.objectsPlaced.Count));
+        Assert.Equal(["Tower", "Tower 2"], Editor.SavedLevels().Order());
+    }
+
     [Fact]
     public void AnEmptiedNameIsAskedFor()
     {

@@ -28,7 +28,7 @@ internal static class LevelFiles
             return listed;
         if (LevelDocument.NameIn(stem) is not var (own, ownVersion))
             return null;
-        if (own + "_" + ownVersion == stem)
+        if (ownVersion == version && own + end == stem)
             return own;
         if (own.Length == 0 || SaveFiles.LevelPath(own + end) == null)
             own = "Level";
