@@ -10,6 +10,9 @@ internal sealed class Experience
 
     public bool HasSeenCrouchCard { get; set; }
 
+    /// <summary>He knows how to use a jetpack.</summary>
+    public bool HasFlown { get; set; }
+
     /// <summary>Spoken warnings outside the allowed area: the first eight come in order.</summary>
     public int Warnings { get; set; }
 

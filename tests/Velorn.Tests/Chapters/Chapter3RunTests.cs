@@ -43,6 +43,24 @@ public sealed class Chapter3RunTests : GameTest
     [Fact]
     public void TheWarmAirCarriesUpToTheHighRoof() => Load("Roofs1").LetTheVentCarryHim();
 
+    [Fact]
+    public void WhoeverFallsBeforeHeHasFlownIsShownHow()
+    {
+        Load("Start");
+        Assert.True(IsShownAfterADeath());
+        Experience.Current.HasFlown = true;
+        Assert.False(IsShownAfterADeath());
+
+        bool IsShownAfterADeath()
+        {
+            var before = Controls.Instance!;
+            before.KillCharacter();
+            PassUntil(() => Controls.Instance != before, 20);
+            Pass(4);
+            return Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK);
+        }
+    }
+
     /// <summary>Also at its outer edge, where one lands after the longest flight.</summary>
     [Fact]
     public void TheGallerysPorchIsAPlaceToComeBackTo()

@@ -40,7 +40,12 @@ internal sealed class Respawn(Controls player)
     public void Prepare() => ComesFromDeath = !player.health.Lives;
 
     /// <summary>Called when the player is in the reloaded level.</summary>
-    public void Arrive() => (HasWoken, ComesFromDeath, IsAskedFor) = (ComesFromDeath, false, false);
+    public void Arrive()
+    {
+        (HasWoken, ComesFromDeath, IsAskedFor) = (ComesFromDeath, false, false);
+        if (HasWoken)
+            player.lessons.CallLater(nameof(Lessons.RemindOfFlying), 3);
+    }
 
     /// <summary>A dead player can press a key to come back.</summary>
     public void TakeKey()

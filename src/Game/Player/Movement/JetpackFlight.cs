@@ -133,6 +133,7 @@ internal sealed class JetpackFlight(Controls player)
 
         Hud.ShowFuelBar(true, 0, 0);
         isFuelShown = true;
+        Experience.Current.HasFlown = true;
         player.gunController?.IsUsingJetpack(true);
         if (Tank.IsLow)
             Utils.instance?.Rumble(120, 110, 0.16f, 0, 0.16f, 0);

@@ -40,6 +40,13 @@ public sealed partial class Lessons
 
     internal void ShowJetPack() => Show(Card.JETPACK);
 
+    /// <summary>Whoever begins with a later chapter, or goes on after weeks, may not know what he carries on his back.</summary>
+    internal void RemindOfFlying()
+    {
+        if (player.belongings.HasJetPack && !Experience.Current.HasFlown)
+            ShowJetPack();
+    }
+
     internal void ShowFlashlight() => Show(Card.FLASHLIGHT);
 
     internal void ShowCrouching()
@@ -106,7 +113,7 @@ public sealed partial class Lessons
     {
         ReadOnlySpan<string> plans =
         [
-            nameof(ShowHint), nameof(ShowTaser), nameof(ShowJetPack), nameof(ShowFlashlight), nameof(ShowCrouching),
+            nameof(ShowHint), nameof(ShowTaser), nameof(ShowJetPack), nameof(RemindOfFlying), nameof(ShowFlashlight), nameof(ShowCrouching),
             nameof(BeginMoving), nameof(BeginLooking),
         ];
         foreach (var plan in plans)
