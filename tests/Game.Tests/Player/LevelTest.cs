@@ -57,6 +57,7 @@ public abstract class LevelTest : GameTest
             GameScene.Bonus => new Level(scene, LevelKind.Bonus),
             GameScene.Halloween => new Level(scene, LevelKind.Halloween),
             GameScene.Christmas => new Level(scene, LevelKind.Christmas),
+            GameScene.Endless => new Level(scene, LevelKind.Endless),
             _ => new Level(scene, LevelKind.Trial),
         };
     }
@@ -88,7 +89,7 @@ public abstract class LevelTest : GameTest
         return volume;
     }
 
-    private sealed class Corridor(string name, Action furnish) : Scene
+    protected sealed class Corridor(string name, Action furnish) : Scene
     {
         public override void Build(World world)
         {

@@ -8,7 +8,7 @@ namespace Velorn.Tests;
 public abstract class EventTest : GameTest
 {
     /// <summary>What an event earns, and what counts all play.</summary>
-    private static bool IsEarned(string key) => key is "TimeElapsedPlaying" or "Total_Deaths" or "8_Deaths" or "9_Deaths" or "11_Deaths" || Achievements.IsKnown(key);
+    private static bool IsEarned(string key) => key is "TimeElapsedPlaying" or "8_Deaths" or "9_Deaths" or "11_Deaths" || Achievements.IsKnown(key);
 
     private readonly OrderedDictionary<string, string> story;
     private readonly List<int> objects = [];

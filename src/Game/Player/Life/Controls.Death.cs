@@ -83,7 +83,8 @@ public sealed partial class Controls
     private void CountDeath()
     {
         var inLevel = GameProgress.DeathsIn(currentLevel).CountUp();
-        var total = GameProgress.Deaths.CountUp();
+        // The story tells how often one woke again in it. Events are no part of it.
+        var total = IsInStory ? GameProgress.Deaths.CountUp() : GameProgress.Deaths.Value;
         if (!IsInHalloweenEvent() && !IsInXmasEvent())
             Journey.Stay.Deaths++;
         AchievementsController.Instance.Unlock("firstDeath");
