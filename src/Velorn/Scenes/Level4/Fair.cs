@@ -81,14 +81,14 @@ internal static class Fair
         }
     }
 
-    /// <summary>After a hit, the player is moved into the bay, behind a short blackout, and looks after the horses.</summary>
+    /// <summary>After a hit, the player is moved into the bay, behind a short blackout, and looks past the bay's end along the free lane.</summary>
     private static void ThrowOut(SceneObject room, Controls player)
     {
         var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, 0);
         player.Object.Position = room.ToWorld(InLane(192, 4.6f) + height);
         if (player.guiController is not { } screen)
             return;
-        player.place.TurnTo(room.ToWorld(InLane(235, Lane) + height));
+        player.place.TurnTo(room.ToWorld(InLane(215, Lane - 0.1f) + height));
         screen.StartScreenFadeOut(Blink);
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
     }
