@@ -11,6 +11,9 @@ public sealed partial class HalloweenManager : Component, IEventRound
     /// <summary>Seconds until the level's title is gone.</summary>
     private const float TitleTime = 8, FirstVelocity = 1.5f;
 
+    /// <summary>Hops on the spot until the title is gone.</summary>
+    private BoucingPumpkin? waiting;
+
     private static HalloweenManager? instance;
 
     public AudioSource? m_audio1;
@@ -45,6 +48,8 @@ public sealed partial class HalloweenManager : Component, IEventRound
         }
         foreach (var pumpkin in allPks)
             pumpkin.maxVelocity = MathF.Max(pumpkin.maxVelocity, maxVelocity);
+        if (waiting.Exists())
+            waiting.moveToTargetForce = towardsTargetSpeed;
     }
 
     internal void InitLevel()
@@ -53,8 +58,11 @@ public sealed partial class HalloweenManager : Component, IEventRound
         if (firstSpawn != null)
         {
             SpawnPumpkinNow(firstSpawn.Position);
-            // It arrives after the title.
-            allPks[^1].maxVelocity = MathF.Min(allPks[^1].maxVelocity, FirstVelocity);
+            waiting = allPks[^1];
+            waiting.maxVelocity = MathF.Min(waiting.maxVelocity, FirstVelocity);
+            waiting.moveToTargetForce = 0;
+            if (waiting.rb != null)
+                waiting.rb.Velocity = default;
         }
         if (Controls.Instance is { } player)
             Equip(player);
