@@ -26,7 +26,7 @@ public sealed class CustomInputCamera : Component
         // While writing, keys go to the text, wherever the mouse is.
         if (MenuController.PleaseWaitDisplayed || (Interface.IsTyping ? Interface.Selected : Interface.Hovered ?? Interface.Selected) is not { } target)
             return;
-        if (GatesAreOpen && playerActions.Submit.WasReleased)
+        if (GatesAreOpen && IsConfirmed(playerActions))
         {
             canMove = false;
             Submit(target);
@@ -42,6 +42,10 @@ public sealed class CustomInputCamera : Component
         else
             canMove = IsAtRest(playerActions);
     }
+
+    /// <summary>After a round of an event also with the space bar, which has just offered the next round.</summary>
+    private static bool IsConfirmed(PlayerActions actions) =>
+        actions.Submit.WasReleased || RoundScores.Instance is { AreShown: true } && actions.KeyboardSpace.WasReleased;
 
     private static void Submit(SceneObject target)
     {

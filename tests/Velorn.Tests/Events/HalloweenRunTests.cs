@@ -38,8 +38,10 @@ public sealed class HalloweenRunTests : EventTest
         Assert.Equal(autoAim, OptionsController.autoAim);
     }
 
-    [Fact]
-    public void WhatComesFromBehindIsShownAndTheResultOutlastsAPause()
+    [Theory]
+    [InlineData(Key.Return)]
+    [InlineData(Key.Space)]
+    public void WhatComesFromBehindIsShownAndTheResultOutlastsAPause(Key confirm)
     {
         Menu.StartHalloweenEvent();
         PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
@@ -67,14 +69,14 @@ public sealed class HalloweenRunTests : EventTest
         PassUntil(() => Menu.m_uiContext == MenuController.UIContext.LEADERBOARDS, 8);
         Assert.Empty(World.All<BoucingPumpkin>());
         // Held since before the page came, and pressed in its first second.
-        World.Input.Feed.Press(Key.Return);
+        World.Input.Feed.Press(confirm);
         Robot.Pass(0.6f);
-        World.Input.Feed.Release(Key.Return);
+        World.Input.Feed.Release(confirm);
         Robot.Pass(0.1f);
-        Robot.Press(Key.Return);
+        Robot.Press(confirm);
         Robot.Pass(1);
         Assert.Equal((player, MenuController.UIContext.LEADERBOARDS), (Player, Menu.m_uiContext));
-        Robot.Press(Key.Return);
+        Robot.Press(confirm);
         PassUntil(() => Player != player && HalloweenManager.Instance?.allPks.Count > 0, 20);
         LeaveAndFindTheStoryAsItWas();
     }

@@ -5,6 +5,11 @@ internal static class Booth
 {
     private const float Deep = 4, Half = 3.5f, High = 3.2f, Counter = 1.05f;
 
+    private const ColorPack.ColorPackType Won = ColorPack.ColorPackType.DARK_ORANGE;
+
+    /// <summary>A duck that was hit has tipped over its lower edge onto its rail, behind the waves.</summary>
+    private static readonly Vector3 fallen = new(0, -0.28f, 0.28f), lying = new(84, 0, 0);
+
     /// <param name="at">The middle of its opening, which faces west.</param>
     public static void Build(SceneObject fair, Vector3 at)
     {
@@ -23,12 +28,23 @@ internal static class Booth
 
         var (prize, glass) = Prize(booth, new(-2.4f, 0, -0.9f));
         Tasers.Clip(booth, new(2.4f, 0, -0.8f));
+        // Whoever has won the prize finds the ducks as he left them.
+        var isWon = TaserCustomizationManager.ColorIsUnlocked(Won);
+        glass.SetActive(!isWon);
         var left = 3;
         for (var i = 0; i < 3; i++)
         {
             var height = 1.05f + i * 0.62f;
             booth.Detail("Waves", waves, Memory.Panelling, new(0, height - 0.36f, Deep - 0.9f + i * 0.28f));
             var (duck, swims) = Duck(booth, new(0, height, Deep - 0.72f + i * 0.28f), i);
+            if (isWon)
+            {
+                duck.Object.SetActive(false);
+                swims.PlaysOnEnable = false;
+                var lies = swims.Object.FindChild("Shuttle/Duck")!;
+                (lies.LocalPosition, lies.LocalAngles) = (fallen, lying);
+                continue;
+            }
             duck.m_onActivate.Listen(() =>
             {
                 swims.Play("Fall");
@@ -44,7 +60,7 @@ internal static class Booth
     {
         const float Reach = 2.5f;
         var lane = booth.Group("Duck lane", at);
-        var duck = lane.Group("Duck");
+        var duck = lane.Group("Shuttle").Group("Duck");
         duck.Moving("Body", body, [tin[number], Palette.Brass]);
         var target = Switches.Target(duck, new(0, 0.02f, -0.09f), 180);
         target.Object.LocalScale = new(0.5f);
@@ -54,16 +70,15 @@ internal static class Booth
         (target.Get<BoxCollider>()!.Centre, target.Get<BoxCollider>()!.Size) = (new(0, 0.2f, 0.06f), new(1.9f, 1.3f, 0.12f));
         var (start, seconds) = (number % 2 == 0 ? -Reach : Reach, 5.5f + number * 0.9f);
         var swims = lane.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
-            .Add(new AnimationClip("Swim", loops: true).Move("Duck", AnimationClip.Curves(Curve.Linear, (0, new(start, 0, 0)), (seconds, new(-start, 0, 0)), (2 * seconds, new(start, 0, 0)))))
-            // Falls backwards.
-            .Add(new AnimationClip("Fall").Turn("Duck", (0, default), (0.35f, new(84, 0, 0))));
+            .Add(new AnimationClip("Swim", loops: true).Move("Shuttle", AnimationClip.Curves(Curve.Linear, (0, new(start, 0, 0)), (seconds, new(-start, 0, 0)), (2 * seconds, new(start, 0, 0)))))
+            .Add(new AnimationClip("Fall").Turn("Shuttle/Duck", (0, default), (0.35f, lying)).Move("Shuttle/Duck", (0, default), (0.35f, fallen)));
         return (target, swims);
     }
 
     private static (SceneObject Prize, SceneObject Glass) Prize(SceneObject booth, Vector3 at)
     {
         var prize = booth.Group("Prize", at);
-        Tasers.Colour(prize, default, ColorPack.ColorPackType.DARK_ORANGE);
+        Tasers.Colour(prize, default, Won);
         prize.Detail("Foot", Forms.Disc(0.72f, 0.08f, 40), Palette.WornBrass, new(0, 0.08f, 0));
         var glass = prize.Group("Glass");
         glass.Moving("Bell", Forms.Turned("Bell", 40, new(0.001f, 1.62f), new(0.45f, 1.5f), new(0.66f, 1.2f), new(0.68f, 0.08f)), Palette.Glass);
