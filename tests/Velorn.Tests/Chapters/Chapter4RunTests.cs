@@ -114,6 +114,13 @@ public sealed class Chapter4RunTests : GameTest
         var place = fair.ToLocal(player.Object.Position);
         Assert.Equal((false, 80), (place.Z > 13, player.health.Points));
         Assert.InRange(Vector2.Distance(new(place.X, place.Z), new(0, 13)), 4, 5);
+        // Once the rope is gone, the way out of the bay is straight ahead.
+        PassUntil(() => !fair.FindChild("Rope")!.Active, 10);
+        World.Input.Feed.Press(Key.W);
+        Pass(1);
+        World.Input.Feed.Release(Key.W);
+        place = fair.ToLocal(player.Object.Position);
+        Assert.True(Vector2.Distance(new(place.X, place.Z), new(0, 13)) > 5.6f, $"He stands at {place}");
     }
 
     [Fact]
@@ -154,6 +161,8 @@ public sealed class Chapter4RunTests : GameTest
     {
         Load("Room2").HitTheDucks();
         Assert.True(TaserCustomizationManager.ColorIsUnlocked(ColorPack.ColorPackType.DARK_ORANGE));
+        Load("Room2");
+        Assert.DoesNotContain(World.All<InterrupteurController>(), target => target.Object.Path.Contains("Duck"));
     }
 
     [Fact]

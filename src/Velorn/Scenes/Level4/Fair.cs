@@ -88,7 +88,7 @@ internal static class Fair
         player.Object.Position = room.ToWorld(InLane(192, 4.6f) + height);
         if (player.guiController is not { } screen)
             return;
-        player.place.TurnTo(room.ToWorld(InLane(215, Lane - 0.1f) + height));
+        player.place.TurnTo(room.ToWorld(InLane(217, Lane + 0.3f) + height));
         screen.StartScreenFadeOut(Blink);
         screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
     }
