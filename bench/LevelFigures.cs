@@ -94,7 +94,7 @@ internal static class LevelFigures
             }
             all.AddRange(frames);
             DrawnWorld.PrintMiddle($"{room}, frame", frames, "under 33 ms");
-            Figures.Print($"{room}, frame as played", drawn.PlayedFrame(FramesAround), "ms", "under 16.6 ms");
+            Figures.Print($"{room}, frame as played", Math.Round(drawn.PlayedFrame(FramesAround), 1), "ms", "under 16.6 ms");
         }
         DrawnWorld.PrintLongest($"{chapter}, longest frame", all, "under 50 ms");
     }
