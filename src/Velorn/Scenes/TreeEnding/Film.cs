@@ -28,7 +28,7 @@ internal static class Film
         room.Shine(new(-0.6f, 2.4f, 2), Palette.Hex("FFE2B4"), 0.9f, 7, 1.2f);
         room.Dust(new(-2.5f, 0.2f, 1), new(3, 2.8f, 9), Palette.Hex("FFE2B4"));
 
-        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.14f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0026f) };
+        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.2f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0026f) };
         words.Add<WorldPage>(page => (page.Width, page.Height) = (600, 140));
         var label = words.AddLabel("Text", "", new(600, 140));
         (label.Font, label.FontSize, label.Colour) = (Theme.DisplayFont, 54, Palette.Hex("3A3126"));
@@ -80,6 +80,8 @@ internal static class Film
         room.Fine("Far hills", FarIslands.Mound(22, 4.5f, 3), [farHills], new(inside + 42, -0.6f, Window + 13));
         room.Fine("Far hills", FarIslands.Mound(16, 3, 5), [farHills], new(inside + 43, -0.6f, Window - 15));
         room.Fine("Lake", Shapes.Plane(45, 90), [lake], new(inside + 22.5f, -0.55f, Window));
+        // A meadow goes down to the shore, from right below the window.
+        room.Fine("Bank", Shapes.Plane(7, 18), [Palette.Moss], new(inside + 3.8f, 0.14f, Window), new(0, 0, -12));
         // The hill that was just climbed, and on it the tree.
         Hill.Model(room, new(inside + 17, -0.5f, Window - 0.6f), 0.42f);
         var sun = room.Beam(new(inside + 4, 7, Window + 24), new(inside + 17, 1, Window), Palette.Hex("FFE2B4"), 3.4f, 60, 70, 0.5f);
@@ -113,7 +115,7 @@ internal static class Film
         }, 128).Colour,
     };
 
-    private static readonly Material farHills = Flat("D9B8A0"), lake = Flat("D8C3AE");
+    private static readonly Material farHills = Flat("D9B8A0"), lake = Flat("A9C4C2");
 
     /// <summary>Against the light there is only its colour.</summary>
     private static Material Flat(string colour) => new("Outside") { Shading = Shading.Unlit, Colour = Palette.Hex(colour) };
