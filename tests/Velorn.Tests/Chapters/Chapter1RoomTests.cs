@@ -13,6 +13,20 @@ public sealed class Chapter1RoomTests : GameTest
         return World.Find("LevelDesign/" + room)!;
     }
 
+    /// <summary>Behind an open door, the room looks as it was left.</summary>
+    [Theory]
+    [InlineData("Room5_1", "First weight")]
+    [InlineData("Room8", "The sweep")]
+    public void TheCubeStillLiesOnThePlateThatItSolved(string checkpoint, string solved)
+    {
+        var room = Enter(checkpoint, solved);
+        robot.Pass(2);
+        var plate = room.GetInChildren<BlocSwitchScript>()!;
+        var cube = room.GetInChildren<BlocScript>()!;
+        Assert.True(plate.activated && plate.currentDroppedBloc == cube && room.GetInChildren<PorteScript>()!.open);
+        Assert.InRange(Vector3.Distance(cube.Object.Position, plate.Object.Position), 0.3f, 0.5f);
+    }
+
     /// <summary>Wherever one stands on the dark floor behind a pillar, the beam passes by.</summary>
     [Fact]
     public void ShadeIsSafeToItsEdge()

@@ -15,12 +15,12 @@ internal static class FirstWeight
         var door = BuildScreen(room);
         BuildGround(room);
 
-        Cubes.Build(room, new(2.8f, 0, 4), -20);
+        var cube = Cubes.Build(room, new(2.8f, 0, 4), -20);
         var plate = Plates.Build(room, new(-2.8f, 0, 3.7f)).Opens(door);
         var surprise = new SceneObject("Surprise", room).Add<DialogController>(words => words.dialogToActivate = ["Ridiculous1", "Ridiculous2", "Ridiculous3"]);
         plate.onDropEvent.Add(surprise, nameof(DialogController.Activate));
         const float Face = Screen - 0.16f, Beside = 1.12f, Above = 2.84f;
-        Plates.Line(room, plate, new(-2.8f, 0.006f, 4.4f), new(-2.8f, 0.006f, 5.4f), new(-Beside, 0.006f, 5.4f), new(-Beside, 0.006f, Face),
+        var line = Plates.Line(room, plate, new(-2.8f, 0.006f, 4.4f), new(-2.8f, 0.006f, 5.4f), new(-Beside, 0.006f, 5.4f), new(-Beside, 0.006f, Face),
             new(-Beside, Above, Face), new(Beside, Above, Face), new(Beside, 0.006f, Face));
 
         Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
@@ -29,7 +29,7 @@ internal static class FirstWeight
             Natural.Potted(room, new(x, Ledge, Length - 0.7f), plant, (int)(x * 10));
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
         room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => Plates.LeaveOn(plate, cube, line));
         BuildLight(room);
         // Its narrow patches behind the way in looked like light from nowhere.
         foreach (var part in room.GetAllInChildren<MeshRenderer>(includeInactive: true).Where(part => part.IsFixed))

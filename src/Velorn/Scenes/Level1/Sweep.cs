@@ -54,14 +54,14 @@ internal static class Sweep
         plate.stayDownAfterOnce = true;
         // The beam stops when the puzzle is solved, so that the player can't die on the way out.
         plate.onDropEvent.Add(beam, nameof(beam.SwitchOff));
-        Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, PlateAt), new(Exit, 0.006f, PlateAt), new(Exit, 0.006f, Length));
+        var line = Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, PlateAt), new(Exit, 0.006f, PlateAt), new(Exit, 0.006f, Length));
 
-        BuildStand(room, plate);
+        var cube = BuildStand(room, plate);
         // A place without cover.
         Tasers.Colour(room, new(-6.6f, 0, 10), ColorPack.ColorPackType.DARK_CYAN);
         Healing.Pack(room, new(6.8f, 0, pillars[1].Y));
         room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1", "Sweep2");
-        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(beam, nameof(beam.SwitchOff));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(beam, nameof(beam.SwitchOff)).Listen(() => Plates.LeaveOn(plate, cube, line));
         BuildLight(room);
     }
 
@@ -100,7 +100,7 @@ internal static class Sweep
     }
 
     /// <summary>The cube respawns at the entrance until it was used.</summary>
-    private static void BuildStand(SceneObject room, BlocSwitchScript plate)
+    private static BlocScript BuildStand(SceneObject room, BlocSwitchScript plate)
     {
         // In the first pillar's shadow, in view of the entrance.
         var stand = new Vector3(pillars[0].X + 2.6f, 0, pillars[0].Y);
@@ -112,6 +112,7 @@ internal static class Sweep
         // Not when the player only steps back under the arch.
         room.Trigger("Entrance", "Trigger", new(-5, 0, -5.2f), new(5, 2, -4.6f)).Add<TriggerScript>(entrance =>
             (entrance.objectsToActivate, entrance.keepActivated) = ([back], true));
+        return cube;
     }
 
     private static void BuildLight(SceneObject room)
