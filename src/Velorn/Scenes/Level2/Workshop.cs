@@ -13,7 +13,10 @@ internal static class Workshop
 
     public const float GutterDepth = 1.6f;
 
-    private const float Link = 0.34f;
+    /// <summary>From one link of a chain to the next.</summary>
+    private const float Link = 0.3f;
+
+    private static readonly Mesh link = BentLink();
 
     public static readonly Colour FurnaceLight = Palette.Hex("FF7C34");
 
@@ -110,8 +113,40 @@ internal static class Workshop
         var build = new MeshBuilder();
         // What is left over of the last link goes up, where it is held.
         for (var i = 0; i * Link < length; i++)
-            build.Box(new Vector3(0, (i + 0.5f) * Link - length, 0), i % 2 == 0 ? new Vector3(0.13f, Link + 0.06f, 0.035f) : new Vector3(0.035f, Link + 0.06f, 0.13f));
+            build.Add(link, new Vector3(0, (i + 0.5f) * Link - length, 0), Angles.FromEuler(0, i % 2 * 90, 0));
         return parent.Fine("Chain", build.Build("Chain", isMeasured: false), [Palette.WornBrass], from);
+    }
+
+    /// <summary>A thick wire bent to an upright ring, which the next links reach through.</summary>
+    private static Mesh BentLink()
+    {
+        const float Wire = 0.024f, Wide = 0.06f;
+        const int Bend = 4, Sides = 4;
+        var build = new MeshBuilder();
+        // From afar its two long sides are enough, as flat bands that stand askew, so that one sees them from everywhere.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (across, down) = (new Vector3(2 * Wire, 0, side * 2 * Wire), new Vector3(0, -Link, 0));
+            var corner = new Vector3(side * Wide, Link / 2, 0) - across / 2;
+            build.From(Seen.Afar, 0.012f).Rectangle(corner, across, down).Rectangle(corner + across, -across, down);
+        }
+        build.From(Seen.Near);
+        for (var corner = 0; corner <= 2 * Bend; corner++)
+        {
+            // Half a circle above, half a circle below, and back to the first corner.
+            var isAbove = corner % (2 * Bend) < Bend;
+            var (sin, cos) = MathF.SinCos(MathF.PI * (corner % Bend) / (Bend - 1) + (isAbove ? 0 : MathF.PI));
+            var (outwards, middle) = (new Vector3(cos, sin, 0), new Vector3(0, (isAbove ? 1 : -1) * (Link / 2 + Wire - Wide), 0));
+            for (var side = 0; side <= Sides; side++)
+            {
+                var (depth, across) = MathF.SinCos(MathF.Tau * side / Sides);
+                var normal = outwards * across + Vector3.UnitZ * depth;
+                var at = build.Vertex(middle + outwards * Wide + normal * Wire, normal, new Vector2(corner * 0.08f, side * 0.03f));
+                if (corner > 0 && side > 0)
+                    build.Quad(at - Sides - 1, at - Sides - 2, at - 1, at);
+            }
+        }
+        return build.Build("Link", isMeasured: false);
     }
 
     /// <summary>
