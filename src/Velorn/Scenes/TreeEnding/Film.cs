@@ -13,6 +13,8 @@ internal static class Film
     /// <summary>The lake's volume.</summary>
     private const float Water = 0.25f;
 
+    private const float SkyWide = 110, SkyHigh = 32;
+
     private static readonly Vector3 size = new(7, 3.4f, 9.5f);
 
     public static DeviceCameraController Build(World world)
@@ -76,10 +78,13 @@ internal static class Film
                 wing.Detail("Bar", Shapes.BevelledBox(0.035f, 0.05f, Wide / 2, 0.008f), Natural.Wood, new(0, up, -side * Wide / 4));
             wing.Detail("Pane", Shapes.Box(0.006f, Tall, Wide / 2), Palette.Glass, new(0, Tall / 2, -side * Wide / 4));
         }
-        room.Fine("Sky", Shapes.Panel(90, 60), [sky], new(inside + 45, 15, Window), new(0, 90, 0));
-        room.Fine("Far hills", FarIslands.Mound(22, 4.5f, 3), [farHills], new(inside + 42, -0.6f, Window + 13));
-        room.Fine("Far hills", FarIslands.Mound(16, 3, 5), [farHills], new(inside + 43, -0.6f, Window - 15));
-        room.Fine("Lake", Shapes.Plane(45, 90), [lake], new(inside + 22.5f, -0.55f, Window));
+        room.Fine("Sky", Shapes.Panel(SkyWide, SkyHigh), [sky], new(inside + 45, SkyHigh / 2 - 2, Window), new(0, 90, 0));
+        Hills(24, 4.6f, 2, 43.5f, 20, farthestHills);
+        Hills(30, 3.6f, 7, 43.5f, -16, farthestHills);
+        Hills(17, 3.2f, 3, 41, 15, farHills);
+        Hills(14, 2.2f, 5, 41, -17, farHills);
+        room.Fine("Lake", Shapes.Plane(45, 90), [Palette.Lake], new(inside + 22.5f, -0.55f, Window));
+        room.Reflect(new(inside, -3, Window - 45), new(inside + 45, 20, Window + 45));
         // A meadow goes down to the shore, from right below the window.
         room.Fine("Bank", Shapes.Plane(7, 18), [Palette.Moss], new(inside + 3.8f, 0.14f, Window), new(0, 0, -12));
         // The hill that was just climbed, and on it the tree.
@@ -88,8 +93,16 @@ internal static class Film
         (sun.IsFixed, sun.Shadows) = (false, LightShadows.None);
         room.Beam(new(inside + 3.5f, 4.4f, Window + 1), new(0, 0.2f, Window - 0.8f), Palette.Hex("FFE2B4"), 13, 14, 46, 0.5f);
         var grass = new MeshBuilder();
-        Natural.AddBlades(grass, 4, 60, 0.8f, 0.5f);
-        window.Fine("Grass", grass.Build("Grass", isMeasured: false), [Natural.Grass], new(1.1f, -0.12f, 0)).Swaying(0.06f);
+        Natural.AddBlades(grass, 4, 260, 0.55f, 0.2f);
+        var tuft = window.Fine("Grass", grass.Build("Grass", isMeasured: false), [Natural.Grass], new(1.6f, -0.3f, 0));
+        tuft.LocalScale = new(2);
+        tuft.Swaying(0.06f);
+        foreach (var (away, aside, size) in (ReadOnlySpan<(float, float, float)>)[(1.2f, 0.62f, 0.8f), (1.5f, 0.4f, 0.7f), (1.3f, -0.7f, 0.75f)])
+            Keepsakes.WildFlower(window, new(away, -0.3f, aside), size, 250);
+
+        // Flat, so that none reaches through another.
+        void Hills(float wide, float high, int seed, float away, float aside, Material look) =>
+            room.Fine("Far hills", FarIslands.Mound(wide, high, seed), [look], new(inside + away, -0.6f, Window + aside), new(0, 90, 0)).LocalScale = new(1, 1, 0.05f);
     }
 
     private static void AddSound(SceneObject film)
@@ -106,16 +119,19 @@ internal static class Film
     {
         Shading = Shading.Unlit,
         Colour = Colour.White,
-        TextureScale = new(1 / 60f),
-        // Pale blue above, the colour of peaches where the hills begin.
-        Texture = Surfaces.Make("Morning sky", (_, v) =>
+        TextureScale = new(1 / SkyWide, 1 / SkyHigh),
+        // Blue above, the colour of peaches where the hills begin, thin clouds between, and the sun just behind the hill.
+        Texture = Surfaces.Make("Morning sky", (u, v) =>
         {
-            var low = Smoothing.SmoothStep(0.25f, 0.6f, v);
-            return new SurfacePoint(new Colour(float.Lerp(0.68f, 0.98f, low), float.Lerp(0.82f, 0.85f, low), float.Lerp(0.93f, 0.68f, low)), 0, 1);
-        }, 128).Colour,
+            var low = Smoothing.SmoothStep(0.25f, 0.86f, v);
+            var cloud = Smoothing.SmoothStep(0.1f, 0.8f, TileNoise.Spots(u, v, 4, 18, 3) + 0.5f * TileNoise.Spots(u, v, 11, 40, 4)) * Smoothing.SmoothStep(0.9f, 0.6f, v);
+            var sun = 1 - Smoothing.SmoothStep(0, 0.3f, Vector2.Distance(new(u * SkyWide / SkyHigh, v), new(0.4f * SkyWide / SkyHigh, 0.86f)));
+            var light = 0.55f * cloud + 0.7f * sun * sun;
+            return new SurfacePoint(Colour.Lerp(Colour.Lerp(Palette.Hex("7FB2DB"), Palette.Hex("FBCBA4"), low), Palette.Hex("FFF0D2"), light), 0, 1);
+        }, 512).Colour,
     };
 
-    private static readonly Material farHills = Flat("D9B8A0"), lake = Flat("A9C4C2");
+    private static readonly Material farHills = Flat("C9A596"), farthestHills = Flat("E3BFA6");
 
     /// <summary>Against the light there is only its colour.</summary>
     private static Material Flat(string colour) => new("Outside") { Shading = Shading.Unlit, Colour = Palette.Hex(colour) };

@@ -59,10 +59,23 @@ internal static class Hill
     /// <summary>A small one for a view from afar, with its tree. The middle of its shore is at that place.</summary>
     public static void Model(SceneObject parent, Vector3 at, float scale)
     {
-        var model = parent.Group("Hill", at);
+        // Turned so that the stones stand side by side.
+        var model = parent.Group("Hill", at, 90);
         model.LocalScale = new(scale);
-        model.Fine("Ground", Ground(), [Palette.Moss], new(-Top.X, 0, -Top.Y));
+        model.Fine("Ground", Ground(), [farMoss], new(-Top.X, 0, -Top.Y));
         Tree.Distant(model, new(0, HeightAt(Top.X, Top.Y), 0), 1);
+        Tune.Distant(model, new(-Top.X, 0, -Top.Y));
+        Plants.Distant(model, new(-Top.X, 0, -Top.Y));
+    }
+
+    /// <summary>Its patches are as large as the real hill's, so that they don't repeat in rows.</summary>
+    private static readonly Material farMoss = FarMoss();
+
+    private static Material FarMoss()
+    {
+        var moss = Palette.Moss.Copy();
+        moss.TextureScale *= 0.37f;
+        return moss;
     }
 
     /// <summary>One smooth skin of squares.</summary>

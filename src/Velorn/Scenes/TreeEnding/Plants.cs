@@ -46,6 +46,20 @@ internal static class Plants
             plants.Fine("Grass", grass.Build("Grass", isMeasured: false), [(int)(fromX / Patch) % 2 == 0 ? meadow : Palette.Leaf], foot);
     }
 
+    /// <summary>Tufts on the whole hill in one mesh, for a view from afar.</summary>
+    public static void Distant(SceneObject model, Vector3 at)
+    {
+        var grass = new MeshBuilder();
+        for (var i = 0; i < 900; i++)
+        {
+            // Evenly spread.
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var place = Hill.On(Hill.Top.X + sin * 0.6f * MathF.Sqrt(i), Hill.Top.Y + cos * 0.6f * MathF.Sqrt(i));
+            grass.Add(tufts[i % tufts.Length], place, Angles.FromEuler(0, i * 77, 0));
+        }
+        model.Fine("Grass", grass.Build("Grass", isMeasured: false), [meadow], at);
+    }
+
     /// <summary>White flowers like the one on the stage.</summary>
     private static void BuildFlowers(SceneObject plants, float fromX, float fromZ)
     {

@@ -77,6 +77,23 @@ internal static class Tune
         });
     }
 
+    /// <summary>Only the stones' shapes, for a view from afar.</summary>
+    public static void Distant(SceneObject model, Vector3 at)
+    {
+        var build = new MeshBuilder();
+        foreach (var (i, note) in Row.Index())
+        {
+            var place = places[i];
+            var height = HeightOf(Scale.IndexOf(note));
+            build.Add(Shapes.BevelledBox(0.84f, height + 0.6f, 0.4f, 0.07f), Hill.On(Hill.Top.X + place.X, Hill.Top.Y + place.Y) + new Vector3(0, height / 2 - 0.3f, 0),
+                Angles.FromEuler(0, MathF.Atan2(place.X, place.Y) * Angles.ToDegrees, 0));
+        }
+        model.Fine("Stones", build.Build("Stones", isMeasured: false), [Natural.WetRock], at);
+    }
+
+    /// <summary>Their heads are seen from the shore.</summary>
+    private static float HeightOf(int number) => 2 + 0.5f * number;
+
     /// <summary>The middle stone, which plays the tune when touched.</summary>
     private static SequenceSwitchController BuildSongStone(SceneObject buttons, Vector3 at)
     {
@@ -96,13 +113,12 @@ internal static class Tune
     private static void BuildStone(SceneObject buttons, Vector3 at, float yaw, char note, SequenceSwitchController song)
     {
         var number = Scale.IndexOf(note);
-        // Their heads are seen from the shore.
-        var height = 2 + 0.5f * number;
+        var height = HeightOf(number);
         var stone = buttons.Group("Stone " + note, at, yaw);
         // They are slightly tilted.
         stone.LocalAngles += new Vector3(5 * TileNoise.Hash(number, 4) - 2, 0, 7 * TileNoise.Hash(number, 5) - 3.5f);
         stone.Block("Slab", new(-0.42f, -0.6f, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
-        var hollow = Hollow(stone, new(0, 1.25f, 0.2f), default);
+        var hollow = Hollow(stone, new(0, 1.25f, 0.205f), default);
         Sounds(hollow, note.ToString());
 
         // A notch for each step up: from one stone to the next they lie at the same heights.
@@ -110,14 +126,14 @@ internal static class Tune
         for (var step = 0; step <= number; step++)
         {
             Vector3 notch = new(0, 1.8f + 0.5f * step, 0.2f);
-            stone.Detail("Notch", Shapes.Box(0.4f, 0.07f, 0.02f), groove, notch);
+            stone.Fine("Notch", Shapes.Box(0.4f, 0.07f, 0.02f), [groove], notch);
             known.Fine("Lit notch", Shapes.Box(0.42f, 0.09f, 0.03f), [sounding], notch);
         }
         known.SetActive(false);
 
         // While it sounds it glows, from its foot to its head. In a dark groove, as the morning is bright.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            stone.Detail("Groove", Shapes.Box(0.1f, height - 0.28f, 0.012f), groove, new(side * 0.3f, height / 2, 0.2f));
+            stone.Fine("Groove", Shapes.Box(0.1f, height - 0.28f, 0.012f), [groove], new(side * 0.3f, height / 2, 0.2f));
         Veins("Glow", sounding, Palette.AmberLight);
         Veins("Wrong", refusing, Palette.Vermilion.Colour);
         var ring = stone.Add<ClipPlayer>();
@@ -161,9 +177,10 @@ internal static class Tune
         var place = stone.Group("Hollow", at);
         place.LocalAngles = angles with { X = -angles.X };
         var palm = new SceneObject("ButtonMesh", place) { LocalAngles = new(90, 0, 0) };
-        palm.Add<MeshRenderer>(made => (made.Mesh, made.Material) = (Forms.Disc(0.13f, 0.01f, 32), Natural.WetRock));
+        // None of it casts a shadow: that would be a dark patch on the stone on which it lies.
+        palm.Add<MeshRenderer>(made => (made.Mesh, made.Material, made.IsFixed, made.CastsShadows) = (Forms.Disc(0.13f, 0.01f, 32), Natural.WetRock, false, false));
         foreach (var (name, glow) in (ReadOnlySpan<(string, Material)>)[("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)])
-            palm.Moving(name, Forms.Ring(0.13f, 0.15f, 0.012f, 40), glow);
+            palm.Fine(name, Forms.Ring(0.13f, 0.15f, 0.012f, 40), [glow]);
         var touch = Switches.Make(place, default, new(0.5f, 0.5f, 0.1f), []);
         (touch.delayBetween, touch.onColor) = (0.3f, InterrupteurController.ColorType.CYAN);
         return touch;
