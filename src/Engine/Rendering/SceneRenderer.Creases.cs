@@ -12,39 +12,37 @@ public sealed partial class SceneRenderer
     /// <summary>The player's picture while it is being drawn, if it gets ambient occlusion.</summary>
     private Picture? creased;
 
-    private DepthCopy? depths;
     private Picture? creases, smoothedCreases;
 
     /// <summary>Darkens what was drawn so far. Transparent things are drawn later.</summary>
     private void DrawCreases(Camera camera, Picture picture)
     {
         Times.Begin("creases");
-        if (depths?.Width != picture.Width || depths.Height != picture.Height)
+        if (creases?.Width != Math.Max(1, picture.Width / 2) || creases.Height != Math.Max(1, picture.Height / 2))
         {
-            depths?.Dispose();
             creases?.Dispose();
             smoothedCreases?.Dispose();
-            depths = new DepthCopy(gl, picture.Width, picture.Height);
             creases = new Picture(gl, Math.Max(1, picture.Width / 2), Math.Max(1, picture.Height / 2), hasDepth: false);
             smoothedCreases = new Picture(gl, creases.Width, creases.Height, hasDepth: false);
         }
-        depths.Take(picture.Target);
+        picture.FinishDepths();
         gl.Disable(EnableCap.DepthTest);
         gl.BindVertexArray(emptyVertices);
-        creases!.Use();
-        UseForCreases("FIND", camera);
+        creases.Use();
+        UseForCreases("FIND", camera, picture);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         SmoothCreases(creases, smoothedCreases!, Vector2.UnitX);
         SmoothCreases(smoothedCreases!, creases, Vector2.UnitY);
 
-        picture.Use();
+        picture.UseFlat();
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.Zero, BlendingFactor.SrcColor, BlendingFactor.Zero, BlendingFactor.One);
-        UseForCreases("", camera);
+        UseForCreases("", camera, picture);
         Bind(Units.Glow, creases.Texture);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.DepthTest);
+        picture.Use();
     }
 
     private void SmoothCreases(Picture from, Picture to, Vector2 along)
@@ -55,11 +53,13 @@ public sealed partial class SceneRenderer
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    private void UseForCreases(string part, Camera camera)
+    private void UseForCreases(string part, Camera camera, Picture picture)
     {
         var projection = camera.Projection;
         float nearest = 1 / camera.NearPlane, furthest = 1 / camera.FarPlane;
-        Use("full.vert", "creases.frag", part).Set("lens", new Vector4(1 / projection.M11, 1 / projection.M22, nearest, nearest - furthest));
-        Bind(Units.Source, depths!.Texture);
+        var shader = Use("full.vert", "creases.frag", part);
+        shader.Set("lens", new Vector4(1 / projection.M11, 1 / projection.M22, nearest, nearest - furthest));
+        shader.Set("looks", 12);
+        Bind(Units.Source, picture.Depths);
     }
 }

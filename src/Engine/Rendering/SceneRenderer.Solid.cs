@@ -16,7 +16,7 @@ public sealed partial class SceneRenderer
     private const float NearRow = 2, RowDepth = 3;
 
     /// <summary>So many times while it is drawn, a large picture is handed on to the threads of software drawing.</summary>
-    private const int SoftwareParts = 6;
+    private const int SoftwareParts = 3;
 
     /// <summary>Fewer rows are not worth handing on, nor are fewer pixels: the sides of reflections.</summary>
     private const int LeastRows = 10, LeastPixels = 100_000;

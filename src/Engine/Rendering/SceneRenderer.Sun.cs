@@ -11,7 +11,7 @@ public sealed partial class SceneRenderer
 
     private SunShadows? sunShadows;
 
-    private void DrawSunShadows()
+    private void PrepareSun()
     {
         sun = stage.Lights.Find(static light => light is { Kind: LightKind.Directional, IsSharp: true });
         if (sun == null)
@@ -27,7 +27,19 @@ public sealed partial class SceneRenderer
             sunShadows?.Dispose();
             sunShadows = new SunShadows(gl, stage.Quality.ShadowSide);
         }
-        sunShadows.Update(context, stage, sun, player.Object.Position, MathF.Max(sun.Range, stage.Quality.ShadowDistance), Find("depth.vert", "depth.frag"));
+        if (sunShadows.HaveLost(stage, sun, player.Object.Position, SunReach))
+            UpdateSunShadows();
+    }
+
+    private float SunReach => MathF.Max(sun!.Range, stage.Quality.ShadowDistance);
+
+    /// <summary>Brings the shadows up to date for the next picture, while software drawing fills in the pixels of this one.</summary>
+    private void UpdateSunShadows()
+    {
+        if (sun == null || player == null)
+            return;
+        Times.Begin("sun");
+        sunShadows!.Update(context, stage, sun, player.Object.Position, SunReach, Find("depth.vert", "depth.frag"));
     }
 
     private void DrawSky(Material sky)

@@ -69,7 +69,7 @@ public sealed partial class SceneRenderer : IDisposable
         SortCameras();
         var picture = PictureFor(world.Display.Width, world.Display.Height, Math.Clamp(stage.Quality.EdgeSamples, 1, Samples));
         // Whether there is a sun decides which shaders are needed.
-        DrawSunShadows();
+        PrepareSun();
         WarmUp(picture);
         DrawShadowMap();
         UpdateProbes();
@@ -86,6 +86,7 @@ public sealed partial class SceneRenderer : IDisposable
                 creased = null;
             }
         }
+        UpdateSunShadows();
         Finish(picture);
         context.ResetState();
         Times.End();

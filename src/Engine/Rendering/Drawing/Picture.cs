@@ -9,7 +9,7 @@ namespace Velorn.Engine.Rendering.Drawing;
 internal sealed unsafe class Picture : IDisposable
 {
     private readonly GL gl;
-    private readonly uint target, depths, samplesTarget, samples;
+    private readonly uint target, flatTarget, samplesTarget, samples, sampleDepths;
 
     public Picture(GL gl, int width, int height, bool hasDepth = true, int sampleCount = 1)
     {
@@ -20,14 +20,23 @@ internal sealed unsafe class Picture : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
             TextureTarget.Texture2D, Texture, 0);
+        if (hasDepth)
+        {
+            flatTarget = target;
+            target = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
+            Depths = MakeDepths();
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Depths, 0);
+        }
         if (sampleCount > 1)
         {
             samplesTarget = gl.GenFramebuffer();
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, samplesTarget);
             samples = Attach(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8);
+            if (hasDepth)
+                sampleDepths = Attach(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
         }
-        if (hasDepth)
-            depths = Attach(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
     }
 
     public int SampleCount { get; }
@@ -38,8 +47,10 @@ internal sealed unsafe class Picture : IDisposable
 
     public uint Texture { get; }
 
-    /// <summary>Where things are drawn on it.</summary>
-    public uint Target => SampleCount > 1 ? samplesTarget : target;
+    /// <summary>How far away things are. With several samples it holds only what <see cref="FinishDepths"/> brought there.</summary>
+    public uint Depths { get; }
+
+    private uint Target => SampleCount > 1 ? samplesTarget : target;
 
     /// <summary>The last frame in which it was used.</summary>
     public long LastFrame { get; set; }
@@ -49,6 +60,19 @@ internal sealed unsafe class Picture : IDisposable
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Target);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    /// <summary>The same for what reads <see cref="Depths"/>, which must not be drawn on meanwhile.</summary>
+    public void UseFlat()
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, SampleCount > 1 ? samplesTarget : flatTarget);
+        gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    public void FinishDepths()
+    {
+        if (SampleCount > 1)
+            Copy(samplesTarget, target, Width, Height, ClearBufferMask.DepthBufferBit);
     }
 
     /// <summary>Resolves the samples, if there are several.</summary>
@@ -64,11 +88,11 @@ internal sealed unsafe class Picture : IDisposable
     /// <summary>Copies the colours onto a larger target.</summary>
     public void EnlargeTo(uint other, int width, int height) => Copy(target, other, width, height);
 
-    private void Copy(uint from, uint to, int width, int height)
+    private void Copy(uint from, uint to, int width, int height, ClearBufferMask what = ClearBufferMask.ColorBufferBit)
     {
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
-        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, what,
             (width, height) == (Width, Height) ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
     }
 
@@ -77,9 +101,23 @@ internal sealed unsafe class Picture : IDisposable
         gl.DeleteFramebuffer(target);
         gl.DeleteTexture(Texture);
         // Those that were never made are number 0, which is ignored.
+        gl.DeleteFramebuffer(flatTarget);
+        gl.DeleteTexture(Depths);
         gl.DeleteFramebuffer(samplesTarget);
         gl.DeleteRenderbuffer(samples);
-        gl.DeleteRenderbuffer(depths);
+        gl.DeleteRenderbuffer(sampleDepths);
+    }
+
+    private uint MakeDepths()
+    {
+        var texture = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)Width, (uint)Height, 0,
+            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        // No interpolation between a thing's edge and what is behind it.
+        gl.SmoothAndClamp(TextureTarget.Texture2D, GLEnum.Nearest);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Nearest);
+        return texture;
     }
 
     private uint Attach(FramebufferAttachment place, InternalFormat format)

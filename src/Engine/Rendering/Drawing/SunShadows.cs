@@ -74,6 +74,27 @@ internal sealed unsafe class SunShadows : IDisposable
         gl.DeleteTexture(Texture);
     }
 
+    /// <summary>Whether a view does not show what it should, as after a leap to another place.</summary>
+    /// <param name="reach">How far the widest view reaches, in metres.</param>
+    public bool HaveLost(Stage stage, Light sun, Vector3 eye, float reach)
+    {
+        if (scene != stage.SceneCount || turn != sun.Object.Rotation)
+            return true;
+        var at = Vector3.Transform(eye, Quaternion.Conjugate(turn));
+        for (var i = 0; i < Views; i++)
+        {
+            if (MustMove(views[i], at, ReachOf(i, reach)))
+                return true;
+        }
+        return false;
+    }
+
+    private static float ReachOf(int view, float widest) =>
+        Nearest * MathF.Pow(MathF.Max(widest, Nearest * 2) / Nearest, view / (Views - 1f));
+
+    private static bool MustMove(in View view, Vector3 eye, float reach) =>
+        !view.IsDrawn || view.Reach != reach || Vector2.Distance(new Vector2(eye.X, eye.Y), view.Centre) > reach * Leeway * 2;
+
     /// <param name="reach">How far the widest view reaches, in metres.</param>
     public void Update(GraphicsContext context, Stage stage, Light sun, Vector3 eye, float reach, ShaderProgram shader)
     {
@@ -83,16 +104,15 @@ internal sealed unsafe class SunShadows : IDisposable
         isNew |= FindDepths(stage, sun.Object.Forward, isNew);
         var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
         var at = Vector3.Transform(eye, toSun);
-        var wider = MathF.Pow(MathF.Max(reach, Nearest * 2) / Nearest, 1f / (Views - 1));
         var isReady = false;
         // Only one of the large views is updated in a frame.
         var hasDrawnWide = false;
         for (var i = 0; i < Views; i++)
         {
             ref var view = ref views[i];
-            var wanted = Nearest * MathF.Pow(wider, i);
+            var wanted = ReachOf(i, reach);
             var apart = Vector2.Distance(new Vector2(at.X, at.Y), view.Centre);
-            var mustMove = isNew || !view.IsDrawn || view.Reach != wanted || apart > wanted * Leeway * 2;
+            var mustMove = isNew || MustMove(view, at, wanted);
             if (!mustMove && i > 0 && (hasDrawnWide || (looks + i) % Views != 0))
                 continue;
             if (mustMove || apart > wanted * Leeway)

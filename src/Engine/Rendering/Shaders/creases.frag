@@ -23,6 +23,8 @@ vec4 kept(float light, float distance)
 float keptDistance(vec4 found) { return (found.y + found.z / 255.0) * Furthest; }
 
 #ifdef FIND
+uniform int looks; // 12: a number known beforehand would leave no loop
+
 vec3 placeAt(ivec2 pixel)
 {
     ivec2 size = textureSize(source, 0);
@@ -48,14 +50,18 @@ void main()
     vec2 aside = vec2(cos(own * 6.2832), sin(own * 6.2832));
     const mat2 turn = mat2(-0.7373937, 0.6754632, -0.6754632, -0.7373937);
     float shut = 0.0;
-    for (int i = 0; i < 12; i++)
+    // Far away nothing is darkened. Software drawing leaves the loop there, when no pixel nearby wants to go on.
+    int i = 0;
+    do
     {
         vec3 way = placeAt(middle + ivec2(floor(aside * reach * (float(i) + own) + 0.5))) - here;
         float square = dot(way, way);
         float near = max(1.0 - square / (Reach * Reach), 0.0);
         shut += near * max(dot(way, normal) - 0.015 - here.z * 0.002, 0.0) * inversesqrt(square + 0.0001);
         aside = turn * aside;
+        i++;
     }
+    while (here.z < FurthestAway && i < looks);
     float fade = clamp((FurthestAway - here.z) / 6.0, 0.0, 1.0);
     picture = kept(1.0 - min(shut / 12.0 * 1.7, 0.75) * fade, here.z);
 }
