@@ -181,7 +181,7 @@ internal static class HallOfMirrors
     {
         for (var i = 0; i < 5; i++)
         {
-            float size = 0.45f + 0.35f * TileNoise.Hash(i, seed, 1), x = 1.9f + i * 1.25f + 0.3f * TileNoise.Hash(i, seed, 2);
+            float size = 0.42f + 0.3f * TileNoise.Hash(i, seed, 1), x = 1.9f + i * 1.27f + 0.08f * TileNoise.Hash(i, seed, 2);
             if (seed > 0 && i == 0)
                 continue;
             var old = room.Group("Old mirror", At(x + 2.6f, Length - 0.04f) + new Vector3(0, 2.4f + 0.5f * TileNoise.Hash(i, seed, 3), 0));
@@ -190,5 +190,10 @@ internal static class HallOfMirrors
         }
     }
 
-    private static readonly Material blind = Surfaces.Brushed.Dress(new Material("Blind glass") { Colour = Palette.Hex("8C8A9C"), Metal = 1, Smoothness = 0.78f, HasHighlights = false }, 1.4f);
+    /// <summary>Flat, and clouded in patches, where the silver has gone.</summary>
+    private static readonly Material blind = Surfaces.Make("Blind glass", (u, v) =>
+    {
+        var lost = Smoothing.SmoothStep(0.05f, 0.5f, TileNoise.Cloud(u, v, 3, 5, 12));
+        return new SurfacePoint(1 - 0.4f * lost, 0, 1 - 0.25f * lost);
+    }).Dress(new Material("Blind glass") { Colour = Palette.Hex("B9BAC6"), Metal = 1, Smoothness = 0.94f, HasHighlights = false }, 1.4f);
 }
