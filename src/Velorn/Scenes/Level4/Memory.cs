@@ -73,9 +73,11 @@ internal static class Memory
     public static void Wainscot(SceneObject room, Vector2 from, Vector2 to)
     {
         const float Height = 1.3f;
+        // They end at the rail's lower edge: between two surfaces inside it, the wall's light would fail in places.
+        const float High = Height - 0.038f;
         var way = to - from;
         var boards = room.Group("Panelling", new(from.X, 0, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
-        boards.Detail("Board", Shapes.Box(way.Length(), Height, 0.05f), Panelling, new(way.Length() / 2, Height / 2, -0.025f));
+        boards.Detail("Board", Shapes.Box(way.Length(), High, 0.05f), Panelling, new(way.Length() / 2, High / 2, -0.025f));
         boards.Detail("Foot", Shapes.BevelledBox(way.Length(), 0.26f, 0.08f, 0.02f), Panelling, new(way.Length() / 2, 0.13f, -0.04f));
         boards.Detail("Rail", Shapes.BevelledBox(way.Length(), 0.08f, 0.1f, 0.02f), Natural.DarkWood, new(way.Length() / 2, Height, -0.05f));
     }
