@@ -23,8 +23,8 @@ internal static class WaitingRoom
         AddTicketWindow(room);
         AddLuggage(room);
         AddPicture(room, new(Half - 0.06f, 5.2f, 10.2f));
-        // A clock with the computer's time.
-        Keypads.Clock(room, new(0, 5.1f, Length), 180).Object.LocalScale = new(1.7f, 1.7f, 1);
+        // A clock with the computer's time. Not above the door: the chapter's title would stand on it, and the lamp before it.
+        Keypads.Clock(room, new(-Half, 5.2f, 10.2f), 90).Object.LocalScale = new(1.7f, 1.7f, 1);
         Recordings.Build(room, 10, new(-Half + 0.8f, Seat + 0.45f, 14.6f));
 
         Furniture.HangingLamp(room, new(0, 4.6f, 12.5f), Height, 3.4f, 15, 1.5f);
