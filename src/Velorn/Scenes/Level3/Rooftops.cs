@@ -31,6 +31,8 @@ internal static class Rooftops
         var pipe = roof.Group("Stovepipe", at);
         pipe.Detail("Pipe", Forms.Turned("Pipe", 20, new(0.13f, height), new(0.13f, 0.1f), new(0.24f, 0)), Palette.Casing);
         pipe.Detail("Hat", Forms.Turned("Hat", 20, new(0.001f, 0.2f), new(0.28f, 0), new(0.001f, 0.02f)), Palette.WornBrass, new(0, height + 0.14f, 0));
+        for (var i = 0; i < 3; i++)
+            pipe.Fine("Strut", Shapes.Box(0.025f, 0.24f, 0.012f), [Palette.Casing], new(0.12f * MathF.Sin(i * MathF.Tau / 3), height + 0.06f, 0.12f * MathF.Cos(i * MathF.Tau / 3)), new(0, i * 120, 0));
         pipe.Barrier("Stop", new(-0.12f, 0, -0.12f), new(0.12f, height, 0.12f));
         Smoke(pipe, new(0, height + 0.2f, 0), 0.3f);
     }

@@ -43,7 +43,9 @@ internal static class Station
         station.Fine("Tunnel", Shapes.Panel(3.2f, High), [Palette.Dark], new(0.02f - Half, -Deep + High / 2, -5.6f), new(0, -90, 0));
         station.Block("Tunnel side", new(Half, -Deep, Side), new(End + T, -0.35f, 0), Skyline.Chalk, 0);
         station.Block("Tunnel roof", new(Half, High - Deep, South + T), new(End, -0.35f, Side), Skyline.Chalk, 0);
-        var gate = station.Block("Tunnel gate", new(End, -Deep, South), new(End + T, -0.35f, Side), Palette.Dark, 0);
+        // Dark only inside: whoever comes flying sees the house's wall.
+        var gate = station.Block("Tunnel gate", new(End, -Deep, South), new(End + T, -0.35f, Side), Skyline.Chalk, 0);
+        gate.Fine("Tunnel", Shapes.Panel(Side - South, Deep - 0.35f), [Palette.Dark], new(-T / 2 - 0.01f, 0, 0), new(0, 90, 0));
         gate.Loosen();
         return gate;
     }
