@@ -22,7 +22,7 @@ internal static class Rigging
     }
 
     /// <summary>A rope between two points that hangs through by so much.</summary>
-    public static SceneObject Rope(SceneObject parent, Vector3 from, Vector3 to, float slack, float radius = 0.016f, Material? material = null)
+    public static SceneObject Rope(SceneObject parent, Vector3 from, Vector3 to, float slack, float radius = 0.02f, Material? material = null)
     {
         const int Parts = 10;
         var points = new Vector3[Parts + 1];

@@ -79,7 +79,7 @@ internal static class Roofs
         mast.Fine("Flag", Rigging.Flag, [Rigging.PaleCloth], new(0, Over - 0.2f, 0), new(0, -40, 0)).Get<MeshRenderer>()!.Flutter = 0.11f;
         // Down to the foot: where the clouds are low, one would see them end in the air.
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
-            mast.Fine("Stay", Forms.Tube(0.014f, new(0, Over - 1, 0), new(x * 11, foot, z * 11)), [Palette.Casing]);
+            mast.Fine("Stay", Forms.Tube(0.024f, new(0, Over - 1, 0), new(x * 11, foot, z * 11)), [Palette.Casing]);
         Tasers.Colour(mast, new(0.6f, 0, 0.2f), ColorPack.ColorPackType.YELLOW);
     }
 
