@@ -6,7 +6,7 @@ public static class Keepsakes
     private const float LogLength = 1.1f, LogRadius = 0.2f;
 
     /// <summary>The height of a desk's middle.</summary>
-    private const float DeskHeight = 0.82f;
+    public const float DeskHeight = 0.82f;
 
     /// <summary>The log.</summary>
     public static BlocScript Log(SceneObject parent, Vector3 at)

@@ -42,6 +42,18 @@ internal static class GrassTiles
         }
     }
 
+    /// <summary>Those that lie before the desks, except for one: an achievement needs all others to be turned by the player.</summary>
+    public static void TurnLastRow(SceneObject room)
+    {
+        foreach (var tile in room.FindChild("Grass floor")!.Children.Where(part => part.Tag == "GrassTile").TakeLast(Columns - 1))
+        {
+            tile.Get<BoxCollider>()!.Enabled = false;
+            var moves = tile.Get<ClipPlayer>()!;
+            moves.Play();
+            moves.Finish();
+        }
+    }
+
     private static void BuildTile(SceneObject floor, int row, int column)
     {
         var hasCarpet = column == Columns / 2 && row < Carpet;

@@ -33,6 +33,7 @@ public sealed class Level5Scene : Scene
         stage.Log.objectsToActivateWithDesk = [choice.Opening(shots, choice.Left).Object];
         stage.Box.objectsToActivateWithDesk = [choice.Opening(shots, choice.Right).Object];
         stage.Curtain.IsOpenFrom(choice.Checkpoint);
+        stage.IsPlayedFrom(choice.Checkpoint);
         // Restores what was done before that checkpoint.
         choice.Checkpoint.onSpawn.Add(stage.LogAppears.Object, nameof(SceneObject.DestroyNow));
 

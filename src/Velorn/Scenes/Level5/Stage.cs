@@ -49,6 +49,20 @@ internal sealed class Stage
 
     public Curtain Curtain { get; }
 
+    /// <summary>For players who start later: both desks stand in their places, with grass before them.</summary>
+    public void IsPlayedFrom(CheckpointController checkpoint) => checkpoint.onSpawn.Listen(() =>
+    {
+        foreach (var (mark, pattern) in (ReadOnlySpan<(string, SceneObject)>)[("Log mark", Log.pupitreTemplate!), ("Box mark", Box.pupitreTemplate!)])
+        {
+            var place = room.FindChild(mark)!;
+            var desk = pattern.Copy();
+            desk.Position = room.ToWorld(new(place.LocalPosition.X, Keepsakes.DeskHeight, Marks));
+            desk.SetActive(true);
+            place.SetActive(false);
+        }
+        GrassTiles.TurnLastRow(room);
+    });
+
     private void BuildFloor()
     {
         const float Half = Width / 2, Side = GrassTiles.Columns * GrassTiles.Size / 2, End = Front + GrassTiles.Rows * GrassTiles.Size;
