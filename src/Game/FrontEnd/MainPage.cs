@@ -63,7 +63,8 @@ public sealed class MainPage : MenuPage
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
         // Last in the column, so that the other buttons keep their places when it appears.
         helpButton = column.AddCommand(Command.HELP, "Help");
-        (levelToResumeLabel, hintCounterLabel) = (AddNote(m_resumeButton), AddNote(helpButton));
+        // On the dark wall, and not half on the bright picture beside it.
+        (levelToResumeLabel, hintCounterLabel) = (AddNote(m_resumeButton, until: 0.56f), AddNote(helpButton));
 
         var corner = m_smallButtonsHolder = new SceneObject("Corner", Object);
         corner.Add<Area>(area => area.Size = cornerButton);
@@ -214,13 +215,14 @@ public sealed class MainPage : MenuPage
         return version.Object;
     }
 
-    private static Label AddNote(SceneObject button)
+    /// <param name="until">Its right edge, as a part of the page's width.</param>
+    private static Label AddNote(SceneObject button, float until = 1)
     {
         var note = button.AddLabel("Note", "", WidgetBuilding.ButtonSize, alignment: TextAlignment.Left);
         note.Object.Add<Anchors>(anchors =>
         {
             anchors.Left = new Anchor(1, 2 * Theme.Gap, button);
-            anchors.Right = new Anchor(1, -Theme.Gap, button.GetInParents<InterfaceRoot>()!.Object);
+            anchors.Right = new Anchor(until, -Theme.Gap, button.GetInParents<InterfaceRoot>()!.Object);
         });
         // A panel of its own, so that it does not darken when the button is highlighted.
         note.Object.Add<Panel>();
