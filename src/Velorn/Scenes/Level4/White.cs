@@ -98,7 +98,8 @@ internal sealed class White
             door.Moving("Post", Shapes.BevelledBox(0.2f, 2.6f, 0.14f, 0.03f), linen, new(side * 0.85f, 1.3f, 0));
             door.Barrier("Hold", new(side * 0.85f - 0.1f, 0, -0.08f), new(side * 0.85f + 0.1f, 2.6f, 0.08f));
         }
-        door.Moving("Lintel", Shapes.BevelledBox(1.9f, 0.22f, 0.14f, 0.03f), linen, new(0, 2.49f, 0));
+        // Without a shadow: it would hang in the white beside the posts.
+        door.Fine("Lintel", Shapes.BevelledBox(1.9f, 0.22f, 0.14f, 0.03f), [linen], new(0, 2.49f, 0));
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
