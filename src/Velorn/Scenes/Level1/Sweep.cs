@@ -127,8 +127,9 @@ internal static class Sweep
         // The ceiling hangs on deep beams, which take the low light.
         for (var z = 2.78f; z < Length; z += 4.16f)
             room.Detail("Beam", Shapes.BevelledBox(Width, 0.34f, 0.3f, 0.02f), Palette.Bone, new(0, Height - 0.17f, z));
+        // So wide that their edges lie on no pillar.
         foreach (var pillar in pillars)
-            room.Beam(new(-Pane + 0.3f, 4.4f, pillar.Y), new(pillar.X + 4, 0, pillar.Y), Palette.SkyLight, 5.5f, 24, 36, 0.12f);
+            room.Beam(new(-Pane + 0.3f, 4.4f, pillar.Y), new(pillar.X + 4, 0, pillar.Y), Palette.SkyLight, 1.1f, 24, 130, 0.12f);
         room.Shine(new(4, Height - 0.6f, Length / 2), Palette.SkyLight, 1, 13, 1.5f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(Exit + side * 1.9f, 1.7f, Length), 180, 1.4f, 7);
