@@ -15,7 +15,9 @@ internal static class Chimney
         var damper = BuildDamper(way);
         var lift = Platforms.Lift(way, new(3.4f, 3.4f), Speed, new(0, Kiln.Roof + 0.3f, 0), new(0, Terrace, 0),
             (new(3.4f, Kiln.Roof + 1.2f, 0), -90), (new(1.6f, Terrace + 1.2f, Half + T), 0));
-        way.Block("Call post", new(3.4f, Kiln.Roof, -0.3f), new(3.6f, Kiln.Roof + 1.6f, 0.3f), Palette.Casing, 0.02f);
+        way.Block("Call post", new(3.4f, Kiln.Roof, -0.17f), new(3.56f, Kiln.Roof + 1.5f, 0.17f), Palette.Casing, 0.03f);
+        way.Detail("Call foot", Shapes.BevelledBox(0.4f, 0.08f, 0.5f, 0.02f), Palette.Casing, new(3.5f, Kiln.Roof + 0.04f, 0));
+        way.Detail("Call line", Shapes.BevelledBox(0.02f, 1.2f, 0.05f, 0.006f), Palette.WornBrass, new(3.565f, Kiln.Roof + 0.8f, 0));
         way.Block("Step", new(-2.3f, Kiln.Roof, -2.3f), new(2.3f, Kiln.Roof + 0.02f, 2.3f), Palette.Casing, 0.005f);
 
         var button = lift.Object.FindChild("Button")!.Get<InterrupteurController>()!;

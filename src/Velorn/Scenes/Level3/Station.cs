@@ -83,6 +83,7 @@ internal static class Station
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
+            BuildFront(car, side * Long / 2, side);
             var (from, to) = (side * Door / 2, side * (Long / 2 - 0.02f));
             car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
@@ -112,6 +113,20 @@ internal static class Station
         var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f));
         end.onSave.Add(whistle, nameof(AudioSource.Play));
         end.onSave.Add(leaving, nameof(Departure.Leave));
+    }
+
+    /// <summary>The carriage's face, seen from the platform: a window, two lamps, a buffer.</summary>
+    private static void BuildFront(SceneObject car, float x, int side)
+    {
+        car.Detail("Front frame", Shapes.BevelledBox(0.04f, 0.96f, 1.72f, 0.012f), Palette.WornBrass, new(x, 1.68f, 0));
+        car.Detail("Front window", Shapes.BevelledBox(0.05f, 0.84f, 1.6f, 0.012f), Palette.Dark, new(x, 1.68f, 0));
+        car.Detail("Front line", Shapes.BevelledBox(0.03f, 0.06f, 2.3f, 0.01f), Palette.Bone, new(x, 1.02f, 0));
+        car.Detail("Buffer", Shapes.BevelledBox(0.16f, 0.2f, 1.9f, 0.03f), Palette.Steel, new(x + side * 0.06f, 0.2f, 0));
+        foreach (var lamp in (ReadOnlySpan<int>)[-1, 1])
+        {
+            car.Detail("Front lamp rim", Shapes.Cylinder(0.15f, 0.08f, 24), Palette.WornBrass, new(x, 0.68f, lamp * 0.82f), new(0, 0, 90));
+            car.Detail("Front lamp", Shapes.Cylinder(0.12f, 0.1f, 24), Palette.SoftAmber, new(x, 0.68f, lamp * 0.82f), new(0, 0, 90));
+        }
     }
 
     /// <summary>Two parts of the hall's floor, which slide under the rest of it.</summary>
