@@ -36,7 +36,14 @@ internal sealed class Carriage
             Object.Detail("Band", Shapes.Box(0.02f, 0.05f, Length + 2 * Thick), Palette.Brass, new(side * (Half + Thick + 0.008f), 0.78f, Length / 2));
         }
         foreach (var z in (ReadOnlySpan<float>)[-Thick / 2, Length + Thick / 2])
+        {
             Wall.Build(Object, "End", new(-Half, z), new(Half, z), 0, Height, Paint, Thick);
+            // Its face, as seen from the platform.
+            var face = z + MathF.Sign(z) * Thick / 2;
+            Object.Detail("Band", Shapes.Box(2 * (Half + Thick), 0.05f, 0.03f), Palette.Brass, new(0, 0.78f, face));
+            Object.Detail("End frame", Shapes.BevelledBox(2.3f, 1.3f, 0.06f, 0.015f), Palette.WornBrass, new(0, 1.85f, face));
+            Object.Detail("End window", Shapes.BevelledBox(2.16f, 1.16f, 0.08f, 0.015f), Palette.Dark, new(0, 1.85f, face));
+        }
         // A rail with straps to hold on to.
         foreach (var x in (ReadOnlySpan<float>)[-0.8f, 0.8f])
         {

@@ -65,6 +65,8 @@ internal static class GreatStair
             frame.Barrier("Pane", new(-PaneWidth / 2, 0, 0), new(PaneWidth / 2, PaneHeight, 0.2f)).Layer = GameLayers.Glass;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Jamb", Shapes.BevelledBox(0.12f, PaneHeight + 0.2f, 0.2f, 0.02f), Palette.WornBrass, new(side * PaneWidth / 2, PaneHeight / 2, 0));
+            foreach (var up in (ReadOnlySpan<float>)[0, PaneHeight])
+                frame.Detail("Rail", Shapes.BevelledBox(PaneWidth + 0.2f, 0.12f, 0.22f, 0.02f), Palette.WornBrass, new(0, up, 0));
             // Light from the city.
             room.Beam(new(Half + 0.2f, SillAt(z) + PaneHeight * 0.8f, z), new(-Half + 1, SillAt(z) - 2, z + 1), Palette.AmberLight, 3.4f, 16, 46, 0.5f);
         }
