@@ -87,6 +87,12 @@ public static class Plates
     {
         cube.Object.SetPose(plate.Object.ToWorld(new Vector3(0, Cubes.Edge / 2 + 0.01f, 0)), plate.Object.Rotation);
         plate.ForceActivateWithoutEvents(cube.Object);
+        LeaveLit(line);
+    }
+
+    /// <summary>The same for the line of a thing that was hit once and for all.</summary>
+    public static void LeaveLit(SceneObject line)
+    {
         line.FindChild("Off")!.SetActive(false);
         line.FindChild("On")!.SetActive(true);
     }

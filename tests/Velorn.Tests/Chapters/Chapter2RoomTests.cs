@@ -50,6 +50,22 @@ public sealed class Chapter2RoomTests : GameTest
         robot.WalkTo(outside.X, outside.Z);
     }
 
+    /// <summary>The light that opened the door of the last room still stands there, and holds it open.</summary>
+    [Fact]
+    public void TheDoorBehindTheKilnsPorchIsStillOpen()
+    {
+        Enter("Room4_2", "Kiln");
+        for (var time = 0; time < 2; time++)
+        {
+            robot.Pass(2);
+            var room = World.Find("LevelDesign/Light for the door")!;
+            Assert.True(room.GetInChildren<PorteScript>()!.open);
+            Assert.Single(room.GetAllInChildren<PowerCoreController>(), one => one.m_activePowerCore != null);
+            robot.Player.KillCharacter();
+            PassUntil(() => robot.Player.respawn.HasWoken, 20);
+        }
+    }
+
     /// <summary>Behind its open door, the first room looks as it was left.</summary>
     [Theory]
     [InlineData("Room1_1_2")]
@@ -81,6 +97,7 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.InRange(Place(room).Z - room.GetInChildren<Ferry>()!.Object.LocalPosition.Z, -2, 2);
         Assert.Equal("NewRoom1_1", robot.Player.Journey.Checkpoint);
         Assert.True(room.GetInChildren<PorteScript>()!.open);
+        Assert.True(room.FindChild("Line/On")!.Active);
     }
 
     [Fact]

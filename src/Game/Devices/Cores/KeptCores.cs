@@ -28,10 +28,8 @@ public sealed class KeptCores : Component
     {
         foreach (var (slot, number) in group.allPowerSlots.Zip(Kept.Value.Split(Between)))
         {
-            if (cores.ElementAtOrDefault(ValueText.ToInt(number) - 1) is not { } core)
-                continue;
-            core.GetCurrentlyInsertedSlot()?.OnInsert(null, false);
-            core.ForceInsert(slot, false);
+            if (cores.ElementAtOrDefault(ValueText.ToInt(number) - 1) is { } core)
+                slot.Fetch(core);
         }
     }
 }

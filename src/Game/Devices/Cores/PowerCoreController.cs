@@ -91,6 +91,13 @@ public sealed partial class PowerCoreController : Component
         CheckInteractionColliders();
     }
 
+    /// <summary>Takes a thing out of the slot that it is in, and inserts it here, with all that follows from both.</summary>
+    public void Fetch(BlocScript core)
+    {
+        core.GetCurrentlyInsertedSlot()?.OnInsert(null, false);
+        core.ForceInsert(this, false);
+    }
+
     /// <summary>Inserts the thing that the scene has assigned.</summary>
     public void RefreshInsertion(bool _fromSave)
     {

@@ -33,11 +33,8 @@ internal static class Arrival
         var words = waking.Trigger("Words", "Trigger", low, high);
         var unveiling = new SceneObject("Unveiling", waking, active: false);
         unveiling.Add<Unveiling>(made => (made.bridge, made.middle, made.delay) = (bridge, middleOfBridge, Looking));
-        words.Add<TriggerScript>(place =>
-        {
-            place.dialogToActivate = ["Arrival1", "Arrival2"];
-            place.onEnter.Add(unveiling, nameof(SceneObject.SetActive), true);
-        });
+        var announced = waking.Group("Says Arrival1").Add<DialogController>(made => (made.dialogToActivate, made.oncePerVisit) = (["Arrival1", "Arrival2"], true));
+        words.Add<TriggerScript>(place => place.onEnter.Add(announced, nameof(DialogController.Activate)).Add(unveiling, nameof(SceneObject.SetActive), true));
         ShowAfter(words, FirstWord);
         var film = waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
 

@@ -8,7 +8,7 @@ internal static class Crossing
     public static void Build(SceneObject level)
     {
         var way = level.Group("Crossing");
-        way.Checkpoint("Room2", new(11.5f, 0, 42), new(13.5f, 2, 46), -60);
+        way.Checkpoint("Room2", new(11.5f, 0, 42), new(13.5f, 2, 46), -78);
         way.Block("Balcony", new(8.5f, -0.45f, 41.2f), new(14, 0, 46.8f), Palette.PaleFloor, 0.04f);
         way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 42.5f));
         way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 45.5f));

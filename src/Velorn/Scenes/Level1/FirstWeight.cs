@@ -23,6 +23,7 @@ internal static class FirstWeight
         var line = Plates.Line(room, plate, new(-2.8f, 0.006f, 4.4f), new(-2.8f, 0.006f, 5.4f), new(-Beside, 0.006f, 5.4f), new(-Beside, 0.006f, Face),
             new(-Beside, Above, Face), new(Beside, Above, Face), new(Beside, 0.006f, Face));
 
+        room.Objective("Task_Level1_Room5_Ledge").StartAt(new(-Width / 2, 0, Screen + 0.5f), new(Width / 2, 2, Screen + 1.5f));
         Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
         Cubes.Build(room, new(2.6f, 0, 8.6f), 15);
         foreach (var (x, plant) in (ReadOnlySpan<(float, float)>)[(-6.1f, 1.3f), (6.2f, 1.6f), (5.2f, 1)])

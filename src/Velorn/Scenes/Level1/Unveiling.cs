@@ -1,6 +1,9 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>Extends a bridge once the player looks its way, so that nobody misses it while he looks at something else.</summary>
+/// <summary>
+/// Extends a bridge once the player looks its way, so that nobody misses it while he looks at something else. Whoever has
+/// fallen from it since doesn't wait again.
+/// </summary>
 internal sealed class Unveiling : Component
 {
     /// <summary>The cosine of the angle up to which the bridge is well in view.</summary>
@@ -16,8 +19,9 @@ internal sealed class Unveiling : Component
 
     protected override void OnFrame()
     {
+        var seen = Profile.Current.Visit.Get<Seen>();
         delay -= Time.Delta;
-        if (delay > 0 || PlayerView.Instance is not { } view)
+        if (delay > 0 && !seen.HasExtended || PlayerView.Instance is not { } view)
             return;
         var (gaze, way) = (view.Head.Forward, middle - view.Head.Position);
         // Looking up or down doesn't matter.
@@ -25,6 +29,11 @@ internal sealed class Unveiling : Component
         if (Vector2.Dot(ahead, there) < InView * ahead.Length() * there.Length())
             return;
         bridge.Deploy();
-        Enabled = false;
+        (seen.HasExtended, Enabled) = (true, false);
+    }
+
+    private sealed class Seen
+    {
+        public bool HasExtended { get; set; }
     }
 }

@@ -91,8 +91,9 @@ internal static class Draughts
         target.usableOnce = true;
         room.Shine(at + new Vector3(0, High + 0.8f, 0), Palette.CyanLight, 1.6f, 5, 0.5f);
         // A line from its foot to the door.
-        Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
+        var line = Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
             new(at.X, 0.006f, at.Z + Outer + 0.1f), new(at.X, 0.006f, length - 0.12f), new(-1, 0.006f, length - 0.12f));
+        room.LeftBehind().Listen(() => Plates.LeaveLit(line));
         return target;
     }
 

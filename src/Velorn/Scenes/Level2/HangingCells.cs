@@ -40,7 +40,11 @@ internal static class HangingCells
             if (clock.activated && carriage.LocalPosition.Z > Middle + 1)
                 clock.Rest();
         });
-        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Add(carriage.Get<Ferry>()!, nameof(Ferry.RemoveHalt));
+        // A line from the target leads behind the walls to the door.
+        var line = Plates.Line(room, target.m_onActivate, clock.onTimeOut,
+            new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Add(carriage.Get<Ferry>()!, nameof(Ferry.RemoveHalt))
+            .Listen(() => Plates.LeaveLit(line));
         // Whoever falls after the hit need not aim again: he comes back on board, and the exit stays open.
         var hit = room.CheckpointOnce(target.m_onActivate, "NewRoom1_1", new(-Carriage / 2, 0, Landing), new(Carriage / 2, 2, Far));
         hit.Object.FindChild("Spawn")!.Position = room.ToWorld(new(0, 1, Landing + Carriage / 2));
@@ -52,9 +56,6 @@ internal static class HangingCells
         BuildScreens(room, target);
         room.Hint("HangingCells", new(-1, 0, 0.5f), new(1, 2, 1.6f), target.m_onActivate);
         Procession.Build(room, West, Length, Top);
-        // A line from the target leads behind the walls to the door.
-        Plates.Line(room, target.m_onActivate, clock.onTimeOut,
-            new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f));
         BuildLight(room);
         Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, -4.4f, Length));
         return Exit.Through(room, new(0, 0, Length));

@@ -38,7 +38,8 @@ internal static class LightForTheDoor
         lamp.GetInChildren<Light>(includeInactive: true)!.Colour = Palette.SkyLight;
         var light = Lamps.Switched(lamp, isOn: true);
         lamp.Loosen();
-        var lit = Cores.Socket(room, new(-Width / 2, 1.15f, 6), 90, light.Object).Holds(Cores.Core(room, new(-Width / 2 + 1, 0, 6)));
+        var core = Cores.Core(room, new(-Width / 2 + 1, 0, 6));
+        var lit = Cores.Socket(room, new(-Width / 2, 1.15f, 6), 90, light.Object).Holds(core);
         Cores.Line(room, lit, new(-Width / 2 + 0.02f, 1.54f, 6), new(-Width / 2 + 0.02f, Height - 0.02f, 6), new(0, Height - 0.02f, 6));
 
         var door = Doors.Sliding(room, new(0, 0, Length + T));
@@ -50,6 +51,7 @@ internal static class LightForTheDoor
         shine.Object.SetActive(false);
         wanting.m_onInsert.Add(shine.Object, nameof(SceneObject.SetActive), true);
         wanting.m_onRemove.Add(shine.Object, nameof(SceneObject.SetActive), false);
+        room.LeftBehind().Listen(() => wanting.Fetch(core));
 
         room.Says(new(-1.5f, 0, 2.2f), new(1.5f, 2, 3), "LightForTheDoor1");
         // Just enough light to find the way.

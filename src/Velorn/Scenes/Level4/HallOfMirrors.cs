@@ -57,7 +57,8 @@ internal static class HallOfMirrors
         var receiver = LightBeams.Receiver(room, At(3, 0.14f), 0);
         // Stays open, because the player interrupts the light on his way there.
         receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
-        Plates.Line(room, receiver.m_onActivate, new EventList(), At(3.3f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, Between - Memory.DoorWidth / 2 - 0.2f) + new Vector3(0, 0.006f, 0));
+        var line = Plates.Line(room, receiver.m_onActivate, new EventList(), At(3.3f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, Between - Memory.DoorWidth / 2 - 0.2f) + new Vector3(0, 0.006f, 0));
+        room.LeftBehind().Listen(() => Plates.LeaveLit(line));
 
         BuildHatchAbove(room, At(Landing.X, Landing.Y));
         Furniture.HangingLamp(room, At(7, 6) + new Vector3(0, 3.3f, 0), Height, 2.6f, 12);
