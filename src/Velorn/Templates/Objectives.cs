@@ -32,4 +32,17 @@ public static class Objectives
         objective.markerObj = place.Add<ObjectiveMarkerObject>(mark => (mark.objectiveController, mark._key) = (objective, text));
         return objective;
     }
+
+    /// <summary>
+    /// Whoever stands before the closed exit has reached it, and learns from the task that something is missing. The task with
+    /// "_Done" at its end tells what.
+    /// </summary>
+    /// <param name="opens">What opens the exit.</param>
+    public static void TellWhatIsMissing(this SceneObject room, PorteScript exit, EventList opens, Vector3 from, Vector3 to)
+    {
+        var arrived = room.Trigger("Far side", "Trigger", from, to).Add<TriggerScript>();
+        arrived.keepActivated = true;
+        arrived.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: !exit.open));
+        opens.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: false));
+    }
 }

@@ -141,20 +141,22 @@ public sealed class Chapter2RoomTests : GameTest
     }
 
     /// <summary>Whoever stands before the closed door isn't told to reach it.</summary>
-    [Fact]
-    public void TheTaskTellsThatTheFarDoorLacksSomething()
+    [Theory]
+    [InlineData("NewRoom1", "Hanging cells", 29)]
+    [InlineData("Room3", "Draughts", 58)]
+    public void TheTaskTellsThatTheFarDoorLacksSomething(string checkpoint, string name, float far)
     {
-        var room = Enter("NewRoom1", "Hanging cells");
-        Assert.Equal("Task_Level2_NewRoom1", InGameUIManager.Instance.CurrentTask);
+        var room = Enter(checkpoint, name);
+        Assert.Equal("Task_Level2_" + checkpoint, InGameUIManager.Instance.CurrentTask);
         for (var visit = 0; visit < 2; visit++)
         {
-            Stand(room, 0, 0, 29);
-            Assert.Equal("Task_Level2_NewRoom1_Done", InGameUIManager.Instance.CurrentTask);
+            Stand(room, 0, 0, far);
+            Assert.Equal($"Task_Level2_{checkpoint}_Done", InGameUIManager.Instance.CurrentTask);
             Stand(room, 0, 0, 2.5f);
         }
-        room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").ActivateSwitch();
+        room.GetAllInChildren<InterrupteurController>().First(one => one.Object.Name == "Target").ActivateSwitch();
         robot.Pass(0.5f);
-        Stand(room, 0, 0, 29);
+        Stand(room, 0, 0, far);
         Assert.DoesNotContain("_Done", InGameUIManager.Instance.CurrentTask);
     }
 

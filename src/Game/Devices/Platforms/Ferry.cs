@@ -9,6 +9,9 @@ public sealed class Ferry : Component
     /// <summary>Seconds before it leaves with a player who has just boarded, and with one who stayed on board.</summary>
     private const float Boarding = 0.8f, Turning = 5.5f;
 
+    /// <summary>Seconds for which he must have stood still before it takes him back: whoever walks may be on his way ashore.</summary>
+    private const float Rest = 1.5f;
+
     /// <summary>Beyond this distance, the player is at the other end.</summary>
     public float apart;
 
@@ -40,6 +43,8 @@ public sealed class Ferry : Component
         }
         else if (platform.playerOnThisPlatform)
         {
+            if (hasCome && player.walk.ReachedSpeed() > Walk.SlowestStep)
+                stood = MathF.Min(stood, Turning - Rest);
             if (stood >= (hasCome ? Turning : Boarding))
                 platform.Activate();
         }

@@ -48,11 +48,7 @@ internal static class HangingCells
         // Whoever falls after the hit need not aim again: he comes back on board, and the exit stays open.
         var hit = room.CheckpointOnce(target.m_onActivate, "NewRoom1_1", new(-Carriage / 2, 0, Landing), new(Carriage / 2, 2, Far));
         hit.Object.FindChild("Spawn")!.Position = room.ToWorld(new(0, 1, Landing + Carriage / 2));
-        // Whoever stands before the closed exit has reached it, and learns from the task that something is missing.
-        var arrived = room.Trigger("Far side", "Trigger", new(-3.4f, 0, Far + 0.2f), new(3.4f, 2, Length)).Add<TriggerScript>();
-        arrived.keepActivated = true;
-        arrived.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: !door.open));
-        target.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: false));
+        room.TellWhatIsMissing(door, target.m_onActivate, new(-3.4f, 0, Far + 0.2f), new(3.4f, 2, Length));
         BuildScreens(room, target);
         room.Hint("HangingCells", new(-1, 0, 0.5f), new(1, 2, 1.6f), target.m_onActivate);
         Procession.Build(room, West, Length, Top);
