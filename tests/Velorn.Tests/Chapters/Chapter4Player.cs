@@ -1,3 +1,5 @@
+using Velorn.Scenes.Level4;
+
 namespace Velorn.Tests;
 
 /// <summary>Somebody who knows the first half of chapter 4. What is to be done from each checkpoint to the next.</summary>
@@ -56,23 +58,55 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
 
     private void TakeTheTrain()
     {
+        GetOn();
+        WaitFor(() => Player.Object.Position.X > 50 && Player.CanControlCharacter());
+        Robot.Pass(1);
+    }
+
+    private void GetOn()
+    {
         Board();
         PutOutside(0.8f);
         Board();
         PutInside(-0.8f);
-        WaitFor(() => Player.Object.Position.X > 50 && Player.CanControlCharacter());
-        Robot.Pass(1);
+        WaitFor(() => Subway.called);
+    }
+
+    /// <summary>He jumps against the rear wall while it pulls out, and stays inside.</summary>
+    public void JumpAboutInTheTrain()
+    {
+        GetOn();
+        var carriage = Room.FindChild("Train/Cars")!;
+        var start = carriage.Position;
+        Robot.Face(Flat(carriage.Position));
+        foreach (var key in (ReadOnlySpan<InputAction>)[Robot.Actions.MoveForwards, Robot.Actions.Jump])
+            Robot.Grip.Hold(key, true);
+        while (!Player.control.IsInCinematic)
+        {
+            var place = carriage.ToLocal(Player.Object.Position);
+            Assert.True(MathF.Abs(place.X) < Carriage.Half && place.Y is > 0.5f and < Carriage.Height && place.Z is > 0 and < Carriage.Length, $"He is at {place}");
+            Robot.Pass(1 / 60f);
+        }
+        foreach (var key in (ReadOnlySpan<InputAction>)[Robot.Actions.MoveForwards, Robot.Actions.Jump])
+            Robot.Grip.Hold(key, false);
+        Assert.True(Vector3.Distance(start, carriage.Position) > 5);
     }
 
     /// <summary>The near way: the train leaves without him.</summary>
     public void MissTheTrain()
     {
         SendItAway();
-        var straggler = Room.FindChild("Train/Cars/Carriage/Straggler")!;
-        Assert.True(straggler.Active);
+        // The cube stays on the platform's plate, which is green, until the train has it again.
+        var (cube, line) = (Room.FindChild("Left behind")!, Room.FindChild("Line/On")!);
+        for (var waited = 0; waited < 8; waited++)
+        {
+            Assert.Equal((true, true, true), (cube.Active, line.Active, Subway.staticBlocSwitch!.meshOn!.Enabled));
+            Assert.True(Vector3.Distance(Room.ToLocal(cube.Position), new(-0.2f, 0.4f, 9.5f)) < 0.3f);
+            Robot.Pass(1);
+        }
         WaitFor(() => !Subway.called);
-        Assert.False(straggler.Active);
         Robot.Pass(1);
+        Assert.Equal((false, false, false), (cube.Active, line.Active, Subway.staticBlocSwitch!.meshOn!.Enabled));
     }
 
     /// <summary>Runs into the pad while the train is on its way out, and is in the train as soon as it is back.</summary>

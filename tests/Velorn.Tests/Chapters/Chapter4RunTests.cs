@@ -31,6 +31,7 @@ public sealed class Chapter4RunTests : GameTest
     {
         var player = Load("Room1");
         player.MissTheTrain();
+        player.MissTheTrain();
         way[1].Play(player);
         Assert.Equal("Room2", Saved);
     }
@@ -43,6 +44,13 @@ public sealed class Chapter4RunTests : GameTest
         player.RunAfterTheTrain(later);
         way[1].Play(player);
         Assert.Equal("Room2", Saved);
+    }
+
+    [Fact]
+    public void TheTrainPullsOutWithWhoeverIsInIt()
+    {
+        Load("Room1").JumpAboutInTheTrain();
+        PassUntil(() => Saved == "Room2" && Controls.Instance!.Object.Parent == null, 20);
     }
 
     [Fact]

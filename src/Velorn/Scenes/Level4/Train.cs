@@ -13,11 +13,8 @@ internal static class Train
 
     private const float PlateX = -0.2f, PlateZ = 9.5f, TunnelFrom = -T, TunnelTo = 96;
 
-    /// <summary>Seconds that it stands after its whistle, until the cube from the platform has flown in.</summary>
-    private const float Wait = 2.2f;
-
-    /// <summary>During the ride, the player is in a second, fixed carriage, whose surroundings move.</summary>
-    private static readonly Vector3 still = new(-60, 0, 0);
+    /// <summary>Seconds that it stands after its whistle, with both lamps lit, and until it is out of sight.</summary>
+    private const float Wait = 0.9f, Gone = 7.8f;
 
     /// <param name="arrival">Where the ride ends. The player looks along its z axis.</param>
     public static void Build(SceneObject level, Exit from, SceneObject arrival)
@@ -52,9 +49,11 @@ internal static class Train
             (made.teleporter1, made.teleporter2) = (pad, carriage.Pad);
             made.playerFinalPos = arrival;
         });
-        var platformClears = AddLamps(room, cars, subway, plate, carriage.Plate);
-        AddCatches(room, subway);
-        var boards = BuildStillCarriage(room, subway, carriage, luggage, platformClears);
+        AddLamps(room, cars, subway, plate, carriage.Plate);
+        var ride = Ride.Build(level);
+        (subway.subwayLeaveCamAnim, subway.exterior) = (ride.Object, ride.Object.FindChild("Outside"));
+        var boards = AddDepartures(room, cars, subway, luggage, ride);
+        AddCatches(room, subway, boards);
         var whistle = cars.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/Whistle.ogg"), true, 60));
         foreach (var one in (ReadOnlySpan<BlocSwitchScript>)[plate, carriage.Plate])
             one.onDropEvent.Listen(() =>
@@ -62,8 +61,6 @@ internal static class Train
                 if (subway.called && !whistle.IsPlaying)
                     whistle.Play();
             });
-        var ride = Ride.Build(level);
-        (subway.subwayLeaveCamAnim, subway.exterior) = (ride.Object, ride.Object.FindChild("Outside"));
         Speak(room, subway, boards);
 
         BlocScript Luggage(float x)
@@ -76,16 +73,14 @@ internal static class Train
     }
 
     private static AnimationClip Leaving() => new AnimationClip("SubwayLeave")
-        .Move("Cars", Gathering(Wait, 7.8f, new(Track, 0, Stop), new(0, 0, 76), power: 3))
-        .Show("Cars/Wheels", (0, false), (Wait, true), (7.8f, false));
+        .Move("Cars", GatheringSpeed(new(Track, 0, Stop), new(0, 0, 76)))
+        .Show("Cars/Wheels", (0, false), (Wait, true), (Gone, false));
 
     private static AnimationClip Arriving() => new AnimationClip("SubwayArrive")
         .Move("Cars", (0, new(Track, 0, Stop + 76)), (2.2f, new(Track, 0, Stop)))
         .Show("Cars/Wheels", (0, true), (2.2f, false));
 
-    /// <summary>A movement with smooth acceleration.</summary>
-    /// <param name="power">The higher, the longer it stays in sight.</param>
-    private static Curve[] Gathering(float from, float until, Vector3 start, Vector3 way, int power = 2)
+    private static Curve[] GatheringSpeed(Vector3 start, Vector3 way)
     {
         const int Steps = 16;
         var keys = new (float, Vector3)[Steps + 2];
@@ -93,7 +88,7 @@ internal static class Train
         for (var i = 0; i <= Steps; i++)
         {
             var t = i / (float)Steps;
-            keys[i + 1] = (float.Lerp(from, until, t), start + way * MathF.Pow(t, power));
+            keys[i + 1] = (float.Lerp(Wait, Gone, t), start + way * (t * t));
         }
         return AnimationClip.Curves(Curve.Linear, keys);
     }
@@ -140,18 +135,15 @@ internal static class Train
     }
 
     /// <summary>A lamp above the carriage's door for each plate, lit while the plate is down. Lines lead to the plates.</summary>
-    /// <returns>To be raised when the platform's cube leaves with the train: its plate is empty then.</returns>
-    private static EventList AddLamps(SceneObject room, SceneObject cars, SubwayKinematicController subway, BlocSwitchScript outside, BlocSwitchScript inside)
+    private static void AddLamps(SceneObject room, SceneObject cars, SubwayKinematicController subway, BlocSwitchScript outside, BlocSwitchScript inside)
     {
         const float Brow = Carriage.Height + 0.42f, Face = -Carriage.Half - 0.22f, Floor = 0.006f;
         Lamp(outside, PlateZ - Stop);
         Lamp(inside, Carriage.PlateAt + 1.4f);
-        var clears = OffOf(outside);
-        Plates.Line(room, outside.onDropEvent, clears, new(PlateX + 0.7f, Floor, PlateZ), new(Half - 0.04f, Floor, PlateZ), new(Half - 0.04f, 3.7f, PlateZ));
+        Plates.Line(room, outside.onDropEvent, OffOf(outside), new(PlateX + 0.7f, Floor, PlateZ), new(Half - 0.04f, Floor, PlateZ), new(Half - 0.04f, 3.7f, PlateZ));
         var line = Plates.Line(cars, inside.onDropEvent, OffOf(inside), new(-0.7f, Floor, Carriage.PlateAt), new(-1.1f, Floor, Carriage.PlateAt),
             new(-1.1f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Carriage.Height - 0.1f, Carriage.PlateAt + 1.4f));
         line.Loosen();
-        return clears;
 
         EventList OffOf(BlocSwitchScript plate)
         {
@@ -177,86 +169,60 @@ internal static class Train
     }
 
     /// <summary>A player who follows the train through the teleporter would be on the track, so he is returned to the platform.</summary>
-    private static void AddCatches(SceneObject room, SubwayKinematicController subway)
+    private static void AddCatches(SceneObject room, SubwayKinematicController subway, EventList boards)
     {
         var back = room.Group("Back on the platform", new(0, PlayerTemplate.Height / 2 + 0.05f, Length - 5));
-        room.Trigger("Between the rails", "Untagged", new(Half + 0.1f, -Deep, TunnelFrom), new(TrackEdge, -0.5f, TunnelTo)).Add<ForceTeleport>(thrown =>
-            (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, back));
-        room.Trigger("In the tunnel", "Untagged", new(Half + 0.4f, -Deep, Length + 14), new(TrackEdge, Height, TunnelTo)).Add<ForceTeleport>(thrown =>
-            (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, back));
+        var rails = room.Trigger("Between the rails", "Untagged", new(Half + 0.1f, -Deep, TunnelFrom), new(TrackEdge, -0.5f, TunnelTo)).Add<ForceTeleport>(thrown =>
+            (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, back)).Object;
+        var tunnel = room.Trigger("In the tunnel", "Untagged", new(Half + 0.4f, -Deep, Length + 14), new(TrackEdge, Height, TunnelTo)).Add<ForceTeleport>(thrown =>
+            (thrown.considerCubes, thrown.forceTPPoint_Player) = (false, back)).Object;
+        // Whoever rides along comes through the tunnel.
+        boards.Add(rails, nameof(SceneObject.SetActive), false).Add(tunnel, nameof(SceneObject.SetActive), false);
         subway.failCube = room.Group("KillZones").Trigger("KillZoneCube", "Untagged", new(Half + 0.1f, -Deep, TunnelFrom), new(TrackEdge, -0.5f, TunnelTo));
         subway.failCube.SetActive(false);
     }
 
     /// <returns>Raised when the player rides along.</returns>
-    private static EventList BuildStillCarriage(SceneObject room, SubwayKinematicController subway, Carriage carriage, BlocScript[] luggage, EventList platformClears)
+    private static EventList AddDepartures(SceneObject room, SceneObject cars, SubwayKinematicController subway, BlocScript[] luggage, KineScript ride)
     {
-        var place = room.Group("Under way", still);
-        var twin = new Carriage(place, default);
-        twin.Pad.isUsable = false;
-        twin.Plate.canBeUsed = false;
-        var cube = Cubes.Build(twin.Object, new(0, 0, Carriage.PlateAt));
-        cube.canBeUsed = false;
-        cube.m_rigidbody!.IsKinematic = true;
-        // The lamps go out for a moment at the start, to hide that the surroundings change.
-        var clip = new AnimationClip("Leave", 4);
-        foreach (var lamp in twin.Lamps)
-            lamp.Name = $"Lamp {lamp.SiblingIndex}";
-        foreach (var lamp in twin.Lamps)
-            clip.Show($"Carriage/{lamp.Name}", (0, false), (0.3f, true), (0.42f, false), (0.55f, true));
-        clip.Move("Passing", Gathering(0.3f, 4, default, new(0, 0, -62)));
-        var passing = place.Group("Passing");
-        for (var z = -4f; z < 90; z += 7)
-        {
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                passing.Fine("Tunnel lamp", Shapes.BevelledBox(0.06f, 0.5f, 0.3f, 0.02f), [Palette.Amber], new(side * 3.2f, 2, z));
-        }
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            place.Fine("Tunnel wall", Shapes.Panel(60, 12), [Palette.Dark], new(side * 3.4f, 1, 5), new(0, side * 90, 0));
-        var starts = place.Add<ClipPlayer>().Add(clip);
-        place.Hum("Devices/Ride", new(0, -1, 5), 30, 0.8f, 10);
-        place.SetActive(false);
-
-        var wait = room.Group("In the carriage", still + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 3));
-        subway.playerTempPos = wait;
+        var (inside, outside) = (subway.movingBlocSwitch!, subway.staticBlocSwitch!);
         var boards = new EventList();
-        var straggler = new Straggler(carriage.Object, new(0, 1.4f, 0.8f));
-        foreach (var (plate, other) in (ReadOnlySpan<(BlocSwitchScript, BlocSwitchScript)>)[(subway.movingBlocSwitch!, subway.staticBlocSwitch!), (subway.staticBlocSwitch!, subway.movingBlocSwitch!)])
+        var left = new LeftBehind(room, outside);
+        // He leaves from where he stands.
+        var seat = subway.playerTempPos = cars.Group("Seat");
+        inside.onDropEvent.Add(subway, nameof(SubwayKinematicController.GoodOrder)).Listen(() => Depart(isAboard: true));
+        outside.onDropEvent.Add(subway, nameof(SubwayKinematicController.WrongOrder)).Listen(() => Depart(isAboard: false));
+        subway.onReturn.Listen(() =>
         {
-            var isInside = plate == subway.movingBlocSwitch;
-            plate.onDropEvent.Add(subway, isInside ? nameof(SubwayKinematicController.GoodOrder) : nameof(SubwayKinematicController.WrongOrder));
-            plate.onDropEvent.Listen(() =>
-            {
-                if (!other.activated || subway.called)
-                    return;
-                if (isInside)
-                {
-                    Board();
-                }
-                else
-                {
-                    straggler.FlyFrom(plate.currentDroppedBloc!.Object);
-                    // Nobody gets in any more: he sees the train leave from the platform.
-                    subway.teleporter1!.Deactivate();
-                }
-                subway.SubwayLeave();
-                platformClears.Fire();
-            });
-        }
-
+            left.Leave();
+            Offer(true);
+        });
         return boards;
 
-        // Keeps the player's position in the carriage.
-        void Board()
+        void Depart(bool isAboard)
         {
-            boards.Fire();
-            place.SetActive(true);
-            starts.Play();
-            var way = twin.Object.Position - carriage.Object.Position;
-            if (Controls.Instance is { } player)
-                wait.Position = player.Object.Position + way;
-            var left = luggage.First(one => one == subway.movingBlocSwitch!.currentDroppedBloc).Object;
-            cube.Object.SetPose(left.Position + way, left.Rotation);
+            if (!inside.activated || !outside.activated || subway.called)
+                return;
+            // Nobody gets in or out any more: whoever is on the platform sees it leave from there.
+            subway.teleporter1!.Deactivate();
+            subway.teleporter2!.Deactivate();
+            Offer(false);
+            if (isAboard && Controls.Instance is { } player)
+            {
+                boards.Fire();
+                seat.Position = player.Object.Position;
+                player.Object.SetParent(cars);
+                ride.onFinishedPlaying.Listen(() => player.Object.SetParent(null));
+            }
+            var cube = outside.currentDroppedBloc!.Object;
+            subway.SubwayLeave();
+            left.Stay(cube);
+        }
+
+        void Offer(bool canBeTaken)
+        {
+            foreach (var cube in luggage)
+                cube.canBeUsed = canBeTaken;
         }
     }
 
