@@ -67,6 +67,7 @@ internal static class Sundial
         BuildPointer(room);
         BuildStars(room);
         BuildRoof(room);
+        BuildFacade(room);
 
         var door = Doors.Sliding(room, new(0, 0, Length + T / 2));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
@@ -221,7 +222,8 @@ internal static class Sundial
         horn.Solid("Tube", tube, [Palette.WornBrass], default, new(90, 0, 0)).Add<WrongTarget>(wrong =>
             (wrong.sounds, wrong.voice) = ([clang], horn.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
         horn.Detail("Rim", Forms.Ring(Wide, Wide + 0.1f, 0.06f, 40), Palette.Brass, new(0, 0, Deep), new(90, 0, 0));
-        horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.3f, 36), Palette.Casing, default, new(90, 0, 0));
+        // Thin, or it would come out behind the wall.
+        horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.1f, 36), Palette.Casing, default, new(90, 0, 0));
         horn.Shine(new(0, 0, 0.5f), Palette.CyanLight, 0.25f, 1.6f);
         // A glow that is also visible from the floor.
         horn.Fine("Glow", Forms.Ring(Wide - 0.04f, Wide + 0.01f, 0.08f, 40), [Palette.Cyan], new(0, 0, Deep + 0.03f), new(90, 0, 0));
@@ -264,6 +266,31 @@ internal static class Sundial
             .Move("Sparks", AnimationClip.Curves(Curve.Linear, (0, default), (Pace, new(0, 0, -Apart)))));
         shutter.m_onOpen.Add(gaze, nameof(SceneObject.SetActive), false);
         shutter.m_onClose.Add(gaze, nameof(SceneObject.SetActive), true);
+    }
+
+    /// <summary>Pale pillars and bands on the blue house, which is seen from the roofs before and behind it.</summary>
+    private static void BuildFacade(SceneObject room)
+    {
+        const float Out = 0.16f, Wide = 0.7f, East = Half + T, North = Length + T, Tall = High + T - Skyline.Foot;
+        var build = new MeshBuilder();
+        // One hides the edge of the floor, the other bears the roof.
+        foreach (var (low, high) in (ReadOnlySpan<(float, float)>)[(-0.75f, -0.03f), (High - 0.5f, High + T + 0.1f)])
+        {
+            var (middle, up) = ((low + high) / 2, high - low);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                build.Box(new(side * (East + Out / 2), middle, (North - T) / 2), new(Out + 0.04f, up, North + T + 2 * Out));
+            build.Box(new(0, middle, North + Out / 2), new(2 * East, up, Out + 0.04f)).Box(new(0, middle, -T - Out / 2), new(2 * East, up, Out + 0.04f));
+        }
+        for (var i = 0; i <= 4; i++)
+        {
+            var (x, z) = (float.Lerp(Wide / 2 - East, East - Wide / 2, i / 4f), float.Lerp(Wide / 2 - T, North - Wide / 2, i / 4f));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                build.Box(new(side * (East + Out / 2), High + T - Tall / 2, z), new(Out, Tall, Wide));
+            // The door is in the middle.
+            if (i != 2)
+                build.Box(new(x, High + T - Tall / 2, North + Out / 2), new(Wide, Tall, Out));
+        }
+        room.Detail("Facade", build.Build("Facade", lightDetail: 0.3f), Skyline.Chalk);
     }
 
     private static void BuildRoof(SceneObject room)
