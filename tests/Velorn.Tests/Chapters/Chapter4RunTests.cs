@@ -49,8 +49,10 @@ public sealed class Chapter4RunTests : GameTest
     [Fact]
     public void TheTrainPullsOutWithWhoeverIsInIt()
     {
-        Load("Room1").JumpAboutInTheTrain();
-        PassUntil(() => Saved == "Room2" && Controls.Instance!.Object.Parent == null, 20);
+        var player = Load("Room1");
+        var path = Controls.Instance!.Object.Path;
+        player.JumpAboutInTheTrain();
+        PassUntil(() => Saved == "Room2" && Controls.Instance!.Object.Path == path, 20);
     }
 
     [Fact]
@@ -61,6 +63,7 @@ public sealed class Chapter4RunTests : GameTest
         foreach (var horse in World.All<ScieScript>())
             horse.onHit.Listen(() => hits++);
         player.GoRound(clockwise: false);
+        player.Robot.Pass(1);
         // He was hurt once, and is back in the bay.
         Assert.Equal((1, true), (hits, Controls.Instance!.health.IsAlive));
         Assert.Equal(4.6f, player.FromTheMiddleOfTheFair, 0.5f);
@@ -118,7 +121,13 @@ public sealed class Chapter4RunTests : GameTest
         Load("Room2");
         var (fair, player) = (World.Find("LevelDesign/The fair")!, Controls.Instance!);
         player.Object.Position = fair.ToWorld(new Vector3(x, player.Object.Position.Y, z));
-        World.All<ScieScript>().First().HitPlayerNow();
+        var horse = World.All<ScieScript>().First();
+        horse.HitPlayerNow();
+        Pass(0.3f);
+        // First he sees what has hit him.
+        Assert.InRange(Angles.Between(player.view.Head.Forward, horse.Object.Position with { Y = player.view.Head.Position.Y } - player.view.Head.Position), 0, 5);
+        Assert.InRange(Vector3.Distance(player.Object.Position, horse.Object.Position), 1, 2.5f);
+        Pass(0.5f);
         var place = fair.ToLocal(player.Object.Position);
         Assert.Equal((false, 80), (place.Z > 13, player.health.Points));
         Assert.InRange(Vector2.Distance(new(place.X, place.Z), new(0, 13)), 4, 5);

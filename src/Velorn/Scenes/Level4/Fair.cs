@@ -45,17 +45,18 @@ internal static class Fair
         var bowl = BuildBay(room);
         var rhythm = BuildSignal(room, horses);
         var rope = BuildRope(room);
+        var accident = room.Group("Run down", new(0, 0, Middle)).Add<RunDown>(made => (made.horses, made.after) = (horses, player =>
+        {
+            bowl.Refill();
+            ThrowOut(room, player);
+            // Nobody runs from one horse right into the next.
+            rhythm.Close(rope, BayEnd);
+        }));
         foreach (var horse in horses)
         {
             horse.damage = Damage;
             horse.Object.Hum("Devices/Hooves", new(0, 0.3f, 0), 9, 0.8f, 1.2f).Group = SoundGroup.Signals;
-            horse.onHit.ToPlayer(player =>
-            {
-                bowl.Refill();
-                ThrowOut(room, player);
-                // Nobody runs from one horse right into the next.
-                rhythm.Close(rope, BayEnd);
-            });
+            horse.onHit.ToPlayer(player => accident.Show(horse, player, Lane));
         }
         var (lift, night) = BuildLift(room, rise);
         BuildLights(room);

@@ -211,8 +211,9 @@ internal static class Train
             {
                 boards.Fire();
                 seat.Position = player.Object.Position;
-                player.Object.SetParent(cars);
-                ride.onFinishedPlaying.Listen(() => player.Object.SetParent(null));
+                var whole = player.Object.Root;
+                whole.SetParent(cars);
+                ride.onFinishedPlaying.Listen(() => whole.SetParent(null));
             }
             var cube = outside.currentDroppedBloc!.Object;
             subway.SubwayLeave();
