@@ -14,25 +14,39 @@ public sealed partial class SceneRenderer
     private readonly DepthSketch sketch = new();
     private readonly List<MeshRenderer> unhidden = [];
 
-    /// <summary>What the player's camera sees, found ahead in that look of the stage.</summary>
+    /// <summary>What the player's camera sees, found ahead.</summary>
     private readonly List<MeshRenderer> foundAhead = [];
-    private int foundLook = -1;
+
+    /// <summary>That of the stage for which it was found, and that in which it was sorted.</summary>
+    private int foundLook = -1, sortedRound = -1;
 
     /// <summary>
-    /// Finds out what the next picture will show. Nothing is drawn, so this may be done while the last one is still being
-    /// worked on.
+    /// Finds out what the next picture will show, and in which light. Nothing is drawn, so this may be done while the last one is
+    /// still being worked on.
     /// </summary>
     public void LookAhead(World next)
     {
-        if (world != next || !stage.HasLooked)
+        if (world != next || !stage.HasLooked || !lightMap.Fits(world))
             return;
-        SortCameras();
+        LookAround();
         if (player == null)
             return;
         eye = Eye.Of(player);
         foundAhead.Clear();
         foundAhead.AddRange(WithoutHidden(player.Seen, isPlayer: true));
         foundLook = stage.Looks;
+        Times.Begin("sort");
+        Sort(foundAhead);
+        sortedRound = round;
+    }
+
+    /// <summary>Brings light and cameras up to date.</summary>
+    private void LookAround()
+    {
+        Times.Begin("light");
+        lightMap.Update(world);
+        lamps.Gather(stage);
+        SortCameras();
     }
 
     /// <param name="isPlayer">Whether the player's camera looks, which sees much the same from frame to frame.</param>

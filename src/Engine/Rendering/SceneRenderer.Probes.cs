@@ -120,6 +120,8 @@ public sealed unsafe partial class SceneRenderer
         foreach (var view in probeViews.Values)
             gl.DeleteTexture(view.Texture);
         probeViews.Clear();
+        // Things were sorted by what they mirror.
+        sortedRound = -1;
     }
 
     private void DrawSide(ProbeView view)

@@ -64,9 +64,8 @@ public sealed partial class SceneRenderer : IDisposable
         Times.Begin("light");
         Prepare(world);
         SendAhead(int.MaxValue);
-        lightMap.Update(world);
-        lamps.Gather(stage);
-        SortCameras();
+        if (foundLook != stage.Looks)
+            LookAround();
         var picture = PictureFor(world.Display.Width, world.Display.Height, Math.Clamp(stage.Quality.EdgeSamples, 1, Samples));
         // Whether there is a sun decides which shaders are needed.
         PrepareSun();
@@ -151,7 +150,9 @@ public sealed partial class SceneRenderer : IDisposable
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);
         Times.Begin("sort");
-        Sort(seen);
+        // Another view may have been drawn since it was sorted ahead.
+        if (seen != foundAhead || sortedRound != round)
+            Sort(seen);
         Times.Begin("solid");
         DrawSolid();
         Times.Begin("sky");

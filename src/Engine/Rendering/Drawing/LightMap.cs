@@ -57,7 +57,10 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// scene. Null when the light is available already.
     /// </summary>
     public Task? Begin(World world, Progress? done = null) =>
-        coming != null || (bake != null && bakedWorld == world && bakedVersion == world.Stage.LightVersion) ? coming : BeginAnew(world, done ?? new Progress());
+        coming != null || Fits(world) ? coming : BeginAnew(world, done ?? new Progress());
+
+    /// <summary>Whether the light is that of the scene.</summary>
+    public bool Fits(World world) => bake != null && bakedWorld == world && bakedVersion == world.Stage.LightVersion;
 
     /// <summary>In a method of its own, because a lambda allocates as soon as its method is entered.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
