@@ -13,14 +13,12 @@ public static class BlowTorches
     public static SceneObject Figure(SceneObject parent, Vector3 at, float yaw = 0) =>
         parent.Moving("Blowtorch", torch, paint, at, new(0, yaw, 0));
 
-    /// <summary>
-    /// A torch that cuts along the given places when its clip is played, and is invisible otherwise. It points along
-    /// its z axis, towards what it cuts.
-    /// </summary>
-    public static ClipPlayer Cutting(SceneObject parent, string name, float yaw, float seconds, params ReadOnlySpan<Vector3> cut)
+    /// <summary>A torch that cuts along the given places when its clip is played, and is invisible otherwise.</summary>
+    /// <param name="shoulder">Where the arm comes from: below the eyes that look on.</param>
+    public static ClipPlayer Cutting(SceneObject parent, string name, Vector3 shoulder, float seconds, params ReadOnlySpan<Vector3> cut)
     {
         var work = parent.Group(name);
-        var hand = work.Group("Torch", cut[0], yaw);
+        var hand = work.Group("Torch", cut[0]);
         Figure(hand, new(0, 0, -0.13f));
         // Around the bottle.
         TaserHand.Glove(hand, new(0, -0.02f, -0.352f), 1.4f);
@@ -39,12 +37,25 @@ public static class BlowTorches
         });
         hand.SetActive(false);
 
-        var way = new (float, Vector3)[cut.Length];
+        var (way, turns) = (new (float, Vector3)[cut.Length], new (float, Vector3)[cut.Length]);
         for (var i = 0; i < way.Length; i++)
-            way[i] = (0.3f + (seconds - 0.6f) * i / (way.Length - 1), cut[i]);
+        {
+            var time = 0.3f + (seconds - 0.6f) * i / (way.Length - 1);
+            // The short way round from the one before.
+            var (turn, last) = (Reach(cut[i]), turns[Math.Max(0, i - 1)].Item2);
+            (way[i], turns[i]) = ((time, cut[i]), (time, last + new Vector3(Angles.Difference(last.X, turn.X), Angles.Difference(last.Y, turn.Y), Angles.Difference(last.Z, turn.Z))));
+        }
         return work.Add<ClipPlayer>().Add(new AnimationClip("Cut")
             .Show("Torch", (0, true), (seconds, false))
-            .Move("Torch", AnimationClip.Curves(Curve.Linear, way)));
+            .Move("Torch", AnimationClip.Curves(Curve.Linear, way))
+            .Turn("Torch", AnimationClip.Curves(Curve.Linear, turns)));
+
+        Vector3 Reach(Vector3 at)
+        {
+            var back = Vector3.Normalize(shoulder - at);
+            var level = Angles.Look(-back);
+            return Angles.ToEuler(Angles.FromTo(Vector3.Transform(Vector3.Normalize(TaserModel.Arm), level), back) * level);
+        }
     }
 
     /// <summary>The bottle hangs under the pipe, as one holds it.</summary>

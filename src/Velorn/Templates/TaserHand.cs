@@ -52,9 +52,12 @@ public static class TaserHand
         });
     }
 
-    /// <summary>The hand alone, with what it holds in its middle.</summary>
-    internal static void Glove(SceneObject parent, Vector3 at, float scale) =>
+    /// <summary>The hand alone, with what it holds in its middle, and so much of its arm that it reaches out of the picture.</summary>
+    internal static void Glove(SceneObject parent, Vector3 at, float scale)
+    {
         parent.Moving("Hand", TaserModel.Hand, [glove, sleeve, glove], at).LocalScale = new(scale);
+        parent.Fine("Sleeve", TaserModel.Sleeve, [sleeve], at).LocalScale = new(scale);
+    }
 
     private static readonly Action<AudioSource> quiet = source => source.Volume = 0.6f;
 

@@ -30,6 +30,12 @@ internal static class TaserModel
 
     public static readonly Mesh Hand = BuildHand();
 
+    /// <summary>From the wrist to the elbow.</summary>
+    public static Vector3 Arm => elbow - wrist;
+
+    /// <summary>What follows behind the elbow, in the same direction.</summary>
+    public static readonly Mesh Sleeve = BuildSleeve();
+
     /// <summary>The seams of the glove.</summary>
     public static readonly Mesh Seams = BuildSeams();
 
@@ -94,6 +100,13 @@ internal static class TaserModel
         build.NextPart();
         Limb(build, 0.0345f, 0.0355f, Vector3.Lerp(wrist, elbow, 0.02f), Vector3.Lerp(wrist, elbow, 0.13f));
         return build.Build("Hand", isMeasured: false);
+    }
+
+    private static Mesh BuildSleeve()
+    {
+        var build = new MeshBuilder();
+        Limb(build, 0.046f, 0.066f, Vector3.Lerp(wrist, elbow, 0.9f), elbow + 7 * Arm);
+        return build.Build("Sleeve", isMeasured: false);
     }
 
     private static Mesh BuildSeams()

@@ -20,8 +20,7 @@ internal static class Fall
 
         // The torch cuts along the rim, then the lid falls.
         const float R = 0.97f;
-        var burn = BlowTorches.Cutting(hatch, "Cutting", 0, 2.2f, new(-R, 0.05f, -R), new(R, 0.05f, -R), new(R, 0.05f, R), new(-R, 0.05f, R));
-        burn.Object.FindChild("Torch")!.LocalAngles = new(58, 0, 0);
+        var burn = BlowTorches.Cutting(hatch, "Cutting", new Vector3(0.75f, 1.5f, -2.5f), 2.2f, new(-R, 0.05f, -R), new(R, 0.05f, -R), new(R, 0.05f, R), new(-R, 0.05f, R));
         var tips = lid.Add<ClipPlayer>().Add(new AnimationClip("Tip")
             .Turn("", (0, default), (1.9f, default), (2.2f, new(4, 0, 2)), (2.9f, new(64, 0, 12)), (3.4f, new(96, 0, 20)))
             .Move("", (0, default), (2.2f, new(0, -0.06f, 0)), (2.9f, new(0, -1.2f, 0)), (3.4f, new(0, -5, 0))));
@@ -67,6 +66,10 @@ internal static class Fall
             // Lit doors and wet windows in the walls.
             var door = place.Group("Door", new(side * (Half - 0.05f), y, 0.8f * (i % 3 - 1)), side * 90);
             door.Fine("Leaf", Shapes.BevelledBox(1.3f, 2.6f, 0.06f, 0.02f), [Memory.Panelling]);
+            foreach (var up in (ReadOnlySpan<float>)[-0.62f, 0.62f])
+                door.Fine("Panel", Shapes.BevelledBox(0.94f, 1, 0.1f, 0.03f), [Natural.DarkWood], new(0, up, 0));
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+                door.Fine("Knob", Shapes.Sphere(0.05f, 12), [Palette.Brass], new(0.55f, 0, face * 0.09f));
             foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
                 door.Fine("Crack", Shapes.Box(0.03f, 2.6f, 0.05f), [Palette.Amber], new(edge * 0.68f, 0, 0));
             Rain.Window(place, new(0.7f * (i % 3 - 1), y - 3.6f, side * (Half - 0.08f)), new(0, side > 0 ? 0 : 180, 0), new(1.7f, 1.5f));
@@ -95,7 +98,7 @@ internal static class Fall
                 Furniture.HangingLamp(held, default, 0.6f, 1.4f, 6, 0.8f);
                 break;
             case 2:
-                held.Fine("Clock", Forms.Disc(0.5f, 0.14f, 40), [Palette.Bone], default, new(-90, 0, 0));
+                held.Fine("Clock", Forms.Disc(0.475f, 0.1f, 40), [Palette.Bone], default, new(-90, 0, 0));
                 held.Fine("Clock rim", Forms.Ring(0.48f, 0.56f, 0.18f, 40), [Palette.Brass], new(0, 0, 0.05f), new(90, 0, 0));
                 held.Fine("Hand", Shapes.Box(0.03f, 0.36f, 0.01f), [Palette.Casing], new(0, 0.16f, -0.02f));
                 held.Fine("Hand", Shapes.Box(0.22f, 0.03f, 0.01f), [Palette.Casing], new(0.1f, 0, -0.02f));
