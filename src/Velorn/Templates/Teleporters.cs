@@ -7,6 +7,23 @@ public static class Teleporters
 
     private static readonly AudioClip take = Sound("Teleport"), on = Sound("FieldOn"), off = Sound("FieldOff");
 
+    private static readonly Mesh cover = Cover();
+
+    /// <summary>Its back: ribs from a hub to the ring.</summary>
+    private static Mesh Cover()
+    {
+        const int Ribs = 8;
+        var facing = Angles.FromEuler(-90, 0, 0);
+        var build = new MeshBuilder().Add(Forms.Disc(Radius + 0.02f, 0.02f, 56), new(0, 0, -0.012f), facing).NextPart();
+        for (var i = 0; i < Ribs; i++)
+        {
+            var turn = Angles.FromEuler(0, 0, i * 360f / Ribs);
+            build.Add(Shapes.BevelledBox(0.08f, Radius, 0.04f, 0.01f), Vector3.Transform(new Vector3(0, Radius / 2, -0.03f), turn), turn);
+        }
+        build.NextPart().Add(Forms.Disc(0.2f, 0.06f, 32), new(0, 0, -0.07f), facing).Add(Forms.Ring(0.62f, 0.66f, 0.03f, 48), new(0, 0, -0.04f), facing);
+        return build.Build("Teleporter's back", isMeasured: false);
+    }
+
     /// <summary>Its middle is on the floor. It is entered against its z axis and left along it.</summary>
     public static TeleporterController Gate(SceneObject parent, Vector3 at, float yaw)
     {
@@ -16,6 +33,7 @@ public static class Teleporters
         gate.Detail("Ring", Forms.Ring(Radius, Radius + 0.16f, 0.26f, 56), Palette.Casing, new Vector3(0, Middle, 0), facing);
         gate.Detail("Edge", Forms.Ring(Radius - 0.01f, Radius + 0.03f, 0.3f, 56), Palette.Brass, new Vector3(0, Middle, 0), facing);
         gate.Detail("Back", Forms.Disc(Radius + 0.02f, 0.05f, 56), Palette.Dark, new Vector3(0, Middle, -0.08f), facing);
+        gate.Fine("Cover", cover, [Palette.Casing, Palette.Steel, Palette.Brass], new Vector3(0, Middle, -0.125f));
         gate.Block("Foot", new Vector3(-0.8f, 0, -0.2f), new Vector3(0.8f, 0.1f, 0.2f), Palette.Casing, 0.03f);
         gate.Barrier("Stop", new Vector3(-Radius, 0, -0.3f), new Vector3(Radius, 2 * Middle, -0.1f));
         gate.Fine("Shutter", shutter, [Palette.Steel], new Vector3(0, Middle, -0.045f));

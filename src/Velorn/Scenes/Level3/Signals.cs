@@ -121,7 +121,11 @@ internal static class Signals
         out2.LeadsTo(back2);
         back2.LeadsTo(out2);
         foreach (var (gate, goal) in (ReadOnlySpan<(TeleporterController, string)>)[(out1, "Tower"), (back1, "Harbour"), (out2, "Lighthouse"), (back2, "Tower")])
+        {
             Signs.RoomName(gate.Object, new(0, 2.62f, -0.05f), 0, "Signals_To" + goal).LocalScale = new(1.6f);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                gate.Object.Fine("Sign's bracket", Shapes.BevelledBox(0.06f, 0.62f, 0.04f, 0.01f), [Palette.WornBrass], new(side * 0.45f, 2.5f, -0.08f));
+        }
         out1.isUsable = false;
         var opened = new EventList();
         opened.Listen(Open);
