@@ -24,6 +24,7 @@ internal static class Plants
             plants.Fine("Reed", reed.Build("Reed", isMeasured: false), [Palette.Leaf], Hill.On(Hill.Pond.X + sin * away, Hill.Pond.Y + cos * away)).Swaying(0.05f);
         }
         BuildRocks(plants);
+        LayPebbles(plants);
     }
 
     /// <summary>One mesh for each patch, thin where the hill is bare or wet.</summary>
@@ -92,25 +93,44 @@ internal static class Plants
             Rock(plants, Hill.On(x, z), new(size, size * 0.75f, size * 0.85f), (int)(x + z));
     }
 
-    private static void Rock(SceneObject plants, Vector3 at, Vector3 size, int seed)
+    /// <summary>Pebbles along the water's edge, where the ground is too coarse for a fine line.</summary>
+    private static void LayPebbles(SceneObject plants)
     {
-        const int Around = 14, Up = 8;
-        var build = new MeshBuilder();
-        for (var row = 0; row <= Up; row++)
+        var pebbles = new MeshBuilder();
+        for (var i = 0; i < 110; i++)
         {
-            for (var column = 0; column <= Around; column++)
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 110);
+            var away = Hill.PondRadius - 1;
+            while (away < Hill.PondRadius + 0.5f && Hill.HeightAt(Hill.Pond.X + sin * away, Hill.Pond.Y + cos * away) < Hill.PondLevel - 0.02f)
+                away += 0.05f;
+            away += 0.24f * TileNoise.Hash(i, 31) - 0.08f;
+            var size = 0.1f + 0.14f * TileNoise.Hash(i, 32);
+            pebbles.Add(RockShape(new(size * 1.3f, size * 0.6f, size), i % 7, around: 7, up: 4), new(sin * away, 0.01f, cos * away), Angles.FromEuler(0, i * 83, 0));
+        }
+        plants.Fine("Pebbles", pebbles.Build("Pebbles", isMeasured: false), [Natural.WetRock], new(Hill.Pond.X, Hill.PondLevel, Hill.Pond.Y));
+    }
+
+    private static void Rock(SceneObject plants, Vector3 at, Vector3 size, int seed) =>
+        plants.Solid("Rock", RockShape(size, seed), [Natural.WetRock], at, new(0, seed * 40, 0));
+
+    private static Mesh RockShape(Vector3 size, int seed, int around = 14, int up = 8)
+    {
+        var build = new MeshBuilder();
+        for (var row = 0; row <= up; row++)
+        {
+            for (var column = 0; column <= around; column++)
             {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * column / Around);
-                var (high, out2) = MathF.SinCos(MathF.PI * (row / (float)Up - 0.5f));
+                var (sin, cos) = MathF.SinCos(MathF.Tau * column / around);
+                var (high, out2) = MathF.SinCos(MathF.PI * (row / (float)up - 0.5f));
                 // All meet in one point above and below.
-                var dent = 0.9f + 0.3f * out2 * TileNoise.Spots(column % Around / (float)Around, row / (float)Up, 4, seed + 20);
+                var dent = 0.9f + 0.3f * out2 * TileNoise.Spots(column % around / (float)around, row / (float)up, 4, seed + 20);
                 // Flat on top, so that one can stand there.
                 var place = new Vector3(sin * out2, MathF.Min(high, 0.62f), cos * out2) * dent * size;
                 var vertex = build.Vertex(place, Vector3.Normalize(new Vector3(sin * out2, high, cos * out2) / size), new(column * 0.4f, -row * 0.3f));
                 if (row > 0 && column > 0)
-                    build.Quad(vertex, vertex - 1, vertex - Around - 2, vertex - Around - 1);
+                    build.Quad(vertex, vertex - 1, vertex - around - 2, vertex - around - 1);
             }
         }
-        plants.Solid("Rock", build.Build("Rock"), [Natural.WetRock], at, new(0, seed * 40, 0));
+        return build.Build("Rock");
     }
 }
