@@ -95,7 +95,7 @@ public sealed class Chapter4LateRunTests : GameTest
     {
         var player = Load("Room3c");
         player.CutTheCageFirst();
-        player.Rest(13);
+        player.Rest(14);
         Assert.True(VelornSave.GetBool("toTheDeath", false, true) && Controls.Instance!.respawn.HasWoken);
         // She says why.
         Assert.Equal("AviaryDeath1", InGameUIManager.Instance.dialogController!.Clip?.Name);

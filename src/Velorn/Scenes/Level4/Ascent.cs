@@ -62,17 +62,18 @@ internal sealed class Ascent
         var way = room.ToLocal(middle);
         var torch = BlowTorches.Cutting(room, "Cage's torch", way + new Vector3(0.45f, -0.1f, -1.9f), 2.3f, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
         // First the birds leave, then the pan shoots up, then it hits the lid.
-        const float Lifts = 3.3f, Hits = Lifts + 2.6f, Seen = 0.5f;
+        const float Lifts = 3.3f, Hits = Lifts + 2.6f, Seen = 1.3f, Lid = Aviary.Top + 4.9f;
         var clip = Shots.Path("CutTrap3",
             (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)),
             (2.31f, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 1.2f, 0.6f)), (Lifts, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 2, 0.6f)),
             (Lifts + 1.18f, OnPan(-2.2f, 2.7f, -2.4f), OnPan(0.6f, 2.4f, 0.6f)),
             // Seen from the pan.
             (Lifts + 1.2f, OnPan(-0.4f, Eyes + 0.6f, -1.2f), OnPan(0, 14, 0)),
-            (Hits, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)),
-            // A blow, and a moment to see against what.
-            (Hits + 0.08f, OnPan(-0.3f, Eyes + Aviary.Top + 2, -1.1f), OnPan(0.5f, Aviary.Top + 9, 0.3f)),
-            (Hits + Seen, OnPan(-0.4f, Eyes + Aviary.Top + 2, -1.2f), OnPan(0, Aviary.Top + 9, 0)));
+            (Hits, OnPan(-0.4f, Lid - 0.7f, -1.2f), OnPan(0, Aviary.Top + 9, 0)),
+            // A blow, and thrown back from it one sees against what.
+            (Hits + 0.1f, OnPan(-0.7f, Lid - 1.3f, -1.8f), OnPan(0.4f, Lid, 0)),
+            (Hits + 0.4f, OnPan(-1, Lid - 1.7f, -2.3f), OnPan(0, Lid, 0.1f)),
+            (Hits + Seen, OnPan(-1.1f, Lid - 1.8f, -2.4f), OnPan(0, Lid, 0.1f)));
         clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(Lifts, nameof(CutTrap2KineController.MoveBalance))
             .Call(Hits, nameof(CutTrap2KineController.Vibrate2)).Call(Hits + Seen, nameof(CutTrap2KineController.FadeOut)).Call(Hits + Seen + 0.25f, nameof(CutTrap2KineController.KillPlayer))
             // Black until he is back on the floor.
@@ -82,7 +83,7 @@ internal sealed class Ascent
             made.fadeAtEnd = false;
             made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.balance) = (torch, balance.Moves));
             Sound(made.Object.Group("Container").Group("BlowTorchUse2").Group("SprotchSound"), "Devices/Lid");
-        }).At(2.4f, balance.Burst.Object).At(2.5f, balance.Flock);
+        }).At(2.4f, balance.Burst.Object).At(2.5f, balance.Flock).At(Hits, Splinters(Aviary.Middle + new Vector3(-0.4f, Lid - 0.15f, -1.2f)));
         balance.Lock.objectsToActivate = [shot.Object];
 
         // Whoever stands beside the pan is not carried up, so the lock is only in reach on it.
@@ -94,6 +95,22 @@ internal sealed class Ascent
             on.onEnter.Add(balance.Lock.Object, nameof(SceneObject.SetActive), true);
             on.onExit.Add(balance.Lock.Object, nameof(SceneObject.SetActive), false);
         });
+    }
+
+    /// <summary>What flies off the lid where one's head has met it.</summary>
+    private SceneObject Splinters(Vector3 at)
+    {
+        var burst = room.Group("Splinters", at);
+        burst.SetActive(false);
+        burst.LocalAngles = new(90, 0, 0);
+        burst.Add<ParticleSystem>(made =>
+        {
+            (made.Area, made.Burst, made.Rate, made.Duration, made.Capacity) = (new(0.5f, 0.5f, 0.05f), 90, 0, 0.1f, 90);
+            (made.Lifetime, made.Speed, made.Spread) = (new(0.5f, 1.3f), new(1, 4.5f), 85);
+            (made.Pull, made.Stretch, made.StartSize, made.EndSize) = (new(0, -6, 0), 0.03f, 0.07f, 0.02f);
+            (made.StartColour, made.EndColour) = (Palette.Hex("FFE0A0"), Palette.VermilionLight.WithAlpha(0));
+        });
+        return burst;
     }
 
     /// <summary>The line lights up from the log to the cage, the bars fall, and the crows fly up.</summary>
