@@ -350,6 +350,24 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
             }
     }
 
+    /// <summary>Back to the first hall, until his hands are empty.</summary>
+    public BlocScript CarryTheMirrorOut()
+    {
+        Enter("Hall of mirrors");
+        Room.FindChild("Wooden door")!.Get<PorteScript>()!.Open();
+        Enter("Hall of the missing mirror");
+        Player.Object.Position = Room.ToWorld(new(-4.9f, PlayerTemplate.Height / 2 + 0.05f, 7));
+        Robot.Pass(0.3f);
+        Walk(-5.6f, 9.4f);
+        var mirror = World.All<BlocScript>().Single(thing => thing.isMirror);
+        Robot.Take(mirror);
+        Walk(-4, 7.4f);
+        Walk(-4, 6);
+        Robot.Face(Flat(Room.ToWorld(new(-8, 0, 6))));
+        HoldUntil(Robot.Actions.MoveForwards, () => !Player.belongings.HoldsCube, 4);
+        return mirror;
+    }
+
     private void LeadTheLight()
     {
         Enter("Hall of mirrors");

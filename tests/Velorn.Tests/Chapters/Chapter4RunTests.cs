@@ -192,6 +192,18 @@ public sealed class Chapter4RunTests : GameTest
         Assert.False(beam.glowOnPlayer.Active);
     }
 
+    [Fact]
+    public void WhoCarriesTheMirrorToTheDoorSeesItPutDownThere()
+    {
+        var player = Load("Room3b_AfterCutTrap");
+        var mirror = player.CarryTheMirrorOut();
+        player.Robot.Pass(1);
+        var eye = Controls.Instance!.view.Head;
+        Assert.InRange(Angles.Between(eye.Forward with { Y = 0 }, (mirror.Object.Position - eye.Position) with { Y = 0 }), 0, 50);
+        var place = World.Find("LevelDesign/Hall of the missing mirror")!.ToLocal(mirror.Object.Position);
+        Assert.True(place.X is > -6 and < -4.5f && MathF.Abs(place.Z - 6) < 2 && mirror.Object.Up.Y > 0.99f, $"It is at {place}");
+    }
+
     /// <summary>From wherever one can stand near it, looking at its glass or at its stand.</summary>
     [Fact]
     public void EachMirrorIsOfferedFromAllSides()

@@ -55,6 +55,8 @@ public sealed partial class HandController : Component
             LeaveMirrorInPlace(held);
         else
             FindPlace(controlScript, held);
+        if (LeavesMirrorHere(held))
+            return;
         if (IsInVeil)
         {
             held.RespawnOrEnd();
