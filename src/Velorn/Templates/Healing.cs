@@ -29,7 +29,7 @@ public static class Healing
     public static SceneObject Font(SceneObject parent, Vector3 at)
     {
         var font = parent.Group("Font", at);
-        font.Solid("Bowl", Forms.Turned("Bowl", 28, new(0.36f, 0.78f), new(0.42f, 0.85f), new(0.46f, 0.82f), new(0.36f, 0.6f), new(0.12f, 0.46f),
+        font.Solid("Bowl", Forms.Turned("Bowl", 28, new(0.001f, 0.56f), new(0.14f, 0.58f), new(0.28f, 0.66f), new(0.36f, 0.78f), new(0.42f, 0.85f), new(0.46f, 0.82f), new(0.36f, 0.6f), new(0.12f, 0.46f),
             new(0.1f, 0.12f), new(0.26f, 0.04f), new(0.28f, 0)), [Palette.Brass]);
         var full = font.Fine("Water", Forms.Disc(0.415f, 0.02f, 24), [Palette.Green], new Vector3(0, 0.845f, 0));
         var low = font.Fine("Low water", Forms.Disc(0.34f, 0.02f, 24), [Palette.Green], new Vector3(0, 0.76f, 0));
