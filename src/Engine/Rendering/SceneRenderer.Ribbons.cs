@@ -36,9 +36,7 @@ public sealed partial class SceneRenderer
         var length = 0f;
         for (var i = 1; i < line.Points.Count; i++)
         {
-            Vector3 from = line.Points[i - 1], to = line.Points[i];
-            if (line.IsLocal)
-                (from, to) = (line.Object.ToWorld(from), line.Object.ToWorld(to));
+            Vector3 from = At(i - 1), to = At(i);
             float a = (i - 1f) / (line.Points.Count - 1), b = i / (line.Points.Count - 1f);
             var along = to - from;
             var reach = along.Length();
@@ -47,6 +45,10 @@ public sealed partial class SceneRenderer
             var halfFrom = float.Lerp(line.StartWidth, line.EndWidth, a) / 2 * wider;
             var halfTo = float.Lerp(line.StartWidth, line.EndWidth, b) / 2 * wider;
             Vector3 sideFrom = Side(along, from) * halfFrom, sideTo = Side(along, to) * halfTo;
+            if (isBeam && i > 1)
+                Join(At(i - 2), ref from, ref sideFrom, halfFrom, isEnd: false);
+            if (isBeam && i < line.Points.Count - 1)
+                Join(At(i + 1), ref to, ref sideTo, halfTo, isEnd: true);
             var startColour = Tamed(Colour.Lerp(line.StartColour, line.EndColour, a)) * tint;
             var endColour = Tamed(Colour.Lerp(line.StartColour, line.EndColour, b)) * tint;
             float u = length, v = length + reach;
@@ -62,6 +64,26 @@ public sealed partial class SceneRenderer
             }
         }
         ribbons.Draw();
+
+        Vector3 At(int point) => line.IsLocal ? line.Object.ToWorld(line.Points[point]) : line.Points[point];
+
+        // Where a beam turns, both parts end on one line, without a notch. It lies a little before the mirror that turns the beam:
+        // else the glass would hide half of it.
+        void Join(Vector3 beyond, ref Vector3 corner, ref Vector3 side, float half, bool isEnd)
+        {
+            const float Sharpest = 0.35f;
+            var own = side / half;
+            var next = Side(isEnd ? beyond - corner : corner - beyond, corner);
+            var middle = own + next;
+            if (middle.Length() / 2 > Sharpest)
+            {
+                middle = Vector3.Normalize(middle);
+                side = middle * (half / Vector3.Dot(middle, own));
+            }
+            var sight = eye.Place - corner;
+            if (sight.Length() > 4 * half)
+                corner += Vector3.Normalize(sight) * side.Length();
+        }
 
         Vector3 Side(Vector3 along, Vector3 at)
         {
