@@ -13,6 +13,9 @@ internal sealed class Dynamos
 
     private const float GateWide = 9, GateHigh = 7;
 
+    /// <summary>The rim of the first one's bowl, above its middle.</summary>
+    private const float BowlRim = 1.15f;
+
     /// <summary>The middle of the side room's way in, along the west wall.</summary>
     private const float Side = 22;
 
@@ -41,7 +44,8 @@ internal sealed class Dynamos
         var sails = BuildSails(bowl);
         // One of its lamps faces whoever comes in.
         first = Generators.Build(room, bowl, -90);
-        WrongTarget.Build(sails.Object.Parent!, () => first.broken, "DynamosBowl1", clang);
+        // Whoever sees into it only misses.
+        WrongTarget.Build(sails.Object.Parent!, () => first.broken || PlayerView.Instance?.Head.Position.Y > room.Position.Y + bowl.Y + BowlRim, "DynamosBowl1", clang);
         BuildPerch(new(Half, 5.4f, 11.6f));
         // The sign that counts may be out of view.
         var limping = room.Group("Says DynamosHit1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["DynamosHit1"], true));
@@ -214,7 +218,7 @@ internal sealed class Dynamos
     /// </summary>
     private Rotate BuildSails(Vector3 at)
     {
-        const float Rim = 1.15f, Reach = 2.2f;
+        const float Rim = BowlRim, Reach = 2.2f;
         var hung = room.Group("First dynamo", at);
         hung.Solid("Bowl", Forms.Turned("Bowl", 40, new(Reach - 0.12f, Rim), new(Reach, Rim), new(Reach, 0.5f), new(1.2f, -0.5f), new(0.3f, -0.75f), new(0.3f, -0.6f), new(1.1f, -0.1f), new(Reach - 0.12f, 0.6f), new(Reach - 0.12f, Rim)), [Palette.WornBrass]);
         hung.Block("Bed", new(-0.8f, -0.5f, -0.75f), new(0.8f, 0, 0.75f), Palette.Casing, 0.03f);
