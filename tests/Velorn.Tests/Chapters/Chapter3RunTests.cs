@@ -139,6 +139,24 @@ public sealed class Chapter3RunTests : GameTest
         Assert.InRange(hall.ToLocal(player.Position).Y, -0.1f, 1.5f);
     }
 
+    /// <summary>Whoever has got through the gallery never has to do it again, and whoever always falls before its second place to stand is told how to fly.</summary>
+    [Fact]
+    public void TheGalleryIsOverAtItsLastPlaceToStand()
+    {
+        Load("Vanes");
+        var gallery = World.Find("LevelDesign/Vanes")!;
+        Assert.Equal("DynHint_Vanes1", Controls.Instance!.hints.NextText);
+        Controls.Instance.Object.Position = gallery.ToWorld(new(2, -3, 11));
+        Pass(0.7f);
+        Assert.Equal("DynHint_VanesShort", Controls.Instance.hints.NextText);
+        Load("Vanes3");
+        Controls.Instance.Object.Position = gallery.ToWorld(new(-2, 1.2f, 42.5f));
+        Pass(0.5f);
+        Assert.Equal("Sundial", Saved);
+        Load("Sundial");
+        Assert.True(gallery.ToLocal(Controls.Instance.Object.Position).Z > 45);
+    }
+
     [Fact]
     public void NobodyLeavesTheSundialWithoutAllItsLight()
     {

@@ -12,6 +12,7 @@ public sealed class PuzzleHints(Controls player)
         ["FirstBox1"] = (2, "FirstBox2"),
         ["BlowtorchHint1"] = (2, "BlowtorchHint2"),
         ["Fair1"] = (2, "Fair2"),
+        ["VanesShort"] = (2, "Vanes1"),
         ["Organ1"] = (3, "Organ2"),
         ["Organ2"] = (2, "Organ3"),
         ["Dynamos3"] = (2, "Dynamos4"),

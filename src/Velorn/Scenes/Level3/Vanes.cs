@@ -8,8 +8,13 @@ internal static class Vanes
 {
     public const float Length = 45;
 
+    /// <summary>The last place to stand reaches that far back from the way out.</summary>
+    public const float LastRest = 4;
+
     /// <summary>The passage's cross-section: half its width, and its lower and upper end. The wheels' hubs are in its middle.</summary>
-    private const float Half = 6.4f, Low = -4.9f, High = 7.9f, Hub = (Low + High) / 2;
+    public const float Half = 6.4f;
+
+    private const float Low = -4.9f, High = 7.9f, Hub = (Low + High) / 2;
 
     /// <summary>Long enough that there is no way past them at the middle of a side.</summary>
     private const float Arm = 5.7f;
@@ -17,7 +22,7 @@ internal static class Vanes
     private const float Porch = 6, Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness, Cladding = 0.04f;
 
     /// <summary>The places to stand: start and end.</summary>
-    private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (41, Length)];
+    private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (Length - LastRest, Length)];
 
     /// <summary>Each wheel's position and number of arms: enough that whoever flies through the round blindly is mostly touched on the way.</summary>
     private static readonly (float At, int Arms)[] wheels = [(8, 3), (22, 5), (36, 6)];
@@ -61,7 +66,7 @@ internal static class Vanes
             passed[i] = room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 1), new(Half, 4, rests[i].From + 2.4f));
         room.Says(new(-Half, 0, -2.4f), new(Half, 4, -1), "Vanes1");
         // A hint, no longer offered after the second wheel.
-        room.Hint("Vanes1", new(-Half, 0, -0.5f), new(Half, 4, 2.4f), passed[2].onSave, (passed[1].onSave, "Vanes2"));
+        room.Hint("Vanes1", new(-Half, 0, -0.5f), new(Half, 4, 2.4f), passed[2].onSave, (FallsShort(room), "VanesShort"), (passed[1].onSave, "Vanes2"));
         room.HelpPage(Roofs.Help + "vanes", new(-Half, 0, -1), new(Half, 4, 2));
         room.Hum("Ambience/Wind", new(0, 2, Length / 2), 60, 0.7f, 24);
         foreach (var (z, arms) in wheels)
@@ -70,6 +75,18 @@ internal static class Vanes
         // Wind helps him past the last wheel.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Rigging.Wind(room, new(side * 3.8f, 4.6f, 31.5f), new(side * Half, High, 40), new(0, 1.2f, 6));
+    }
+
+    /// <returns>Raised when somebody falls before the second place to stand whom no beam has touched: he flies badly.</returns>
+    private static EventList FallsShort(SceneObject room)
+    {
+        var fallen = new EventList();
+        room.Trigger("Falls short", "Trigger", new(-Half, Low - 4, rests[0].To), new(Half, Low - 1, rests[1].To)).Add<TriggerScript>().onEnter.ToPlayer(player =>
+        {
+            if (player.health.Points >= player.health.Full)
+                fallen.Fire();
+        });
+        return fallen;
     }
 
     private static void BuildShell(SceneObject room)
