@@ -6,8 +6,8 @@ public sealed partial class InGameUIManager
     private const string DefaultGlyph = "default";
     private const float HideTime = 0.18f;
 
-    /// <summary>The sign's extent below its middle, and the highest position of its middle, as parts of the screen's height.</summary>
-    private const float SignBelowMiddle = 0.065f, HighestSign = 0.86f;
+    /// <summary>The sign's extent below its middle, and the lowest and highest position of its middle, as parts of the screen's height.</summary>
+    private const float SignBelowMiddle = 0.065f, LowestSign = 0.07f, HighestSign = 0.86f;
 
     private const float SignHalf = 70;
 
@@ -136,12 +136,12 @@ public sealed partial class InGameUIManager
             interactionPanel.Position = notice.Object.ToWorld(beside with { Y = -high });
     }
 
-    /// <summary>For a thing that is close, and so large on the screen: above its upper edge, but never off the screen's top.</summary>
+    /// <summary>For a thing that is close, and so large on the screen: above its upper edge, but never off the screen.</summary>
     private Vector2 AboveThing(Camera eye, Vector2 usual)
     {
-        var highest = HighestSign * World.Display.Height;
+        float lowest = LowestSign * World.Display.Height, highest = HighestSign * World.Display.Height;
         if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })
-            return usual with { Y = MathF.Min(usual.Y, highest) };
+            return usual with { Y = Math.Clamp(usual.Y, lowest, highest) };
         var edge = usual.Y;
         for (var corner = 0; corner < 4; corner++)
         {
@@ -150,7 +150,7 @@ public sealed partial class InGameUIManager
             if (seen.Z > 0)
                 edge = MathF.Max(edge, seen.Y + SignBelowMiddle * World.Display.Height);
         }
-        return usual with { Y = MathF.Min(edge, highest) };
+        return usual with { Y = Math.Clamp(edge, lowest, highest) };
     }
 
     private void EndInteractionSign()

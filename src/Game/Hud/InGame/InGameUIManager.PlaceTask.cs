@@ -14,6 +14,9 @@ public sealed partial class InGameUIManager
     /// <summary>The task that was done since its checkpoint. From then on "Task_Level1_Room5_Done" is shown, or the general one.</summary>
     private string? doneTask;
 
+    /// <summary>The task of which nothing is left, though the next checkpoint is still far. The general one is shown for it.</summary>
+    private string? endedTask;
+
     /// <summary>The text key of what Tab shows: what the player was told to do last, or else the task of the place. Empty for none.</summary>
     public string CurrentTask => currentlyActiveObjectives.Count > 0 ? currentlyActiveObjectives[^1] : KeyOfPlaceTask();
 
@@ -21,6 +24,12 @@ public sealed partial class InGameUIManager
     public void MarkPlaceTask(bool isDone)
     {
         doneTask = isDone ? TaskOfPlace() : null;
+        HidePlaceTask(instant: false);
+    }
+
+    public void EndPlaceTask()
+    {
+        endedTask = TaskOfPlace();
         HidePlaceTask(instant: false);
     }
 
@@ -61,6 +70,8 @@ public sealed partial class InGameUIManager
     private string KeyOfPlaceTask()
     {
         var key = TaskOfPlace();
+        if (key == endedTask)
+            return TaskPrefix;
         if (key == doneTask)
             key += "_Done";
         // At the end of a chapter there may be nothing left to do.

@@ -17,7 +17,10 @@ internal static class Attic
     {
         var room = level.Group("Attic", lift - new Vector3(0, 0, Lift));
         BuildShell(room);
-        room.Checkpoint("Room3", new(-Half, 0, Lift + 2.2f), new(Half, 2.4f, Lift + 3.4f)).onSave.Add(night, nameof(SceneObject.SetActive), false);
+        // Reached as soon as the lift is up, but nobody comes back on its plate.
+        Vector3 low = new(-Half, 0, Lift + 2.2f), high = new(Half, 2.4f, Lift + 3.4f);
+        room.Checkpoint("Room3", low with { Z = Lift - Fair.Plate }, high).Object.FindChild("Spawn")!.Position = room.ToWorld((low + high) / 2);
+        room.Trigger("Out of the lift", "Trigger", low, high).Add<TriggerScript>().onEnter.Add(night, nameof(SceneObject.SetActive), false);
         var uncovered = BuildFind(room, out var taken);
         var cut = BuildHatch(room, below, taken);
         BuildLumber(room);
@@ -131,11 +134,11 @@ internal static class Attic
     {
         var place = hatch.Group("Locked hatch", new(0, 0.16f, 0));
         var pull = Switches.Make(place, default, new(2 * HatchHalf, 0.3f, 2 * HatchHalf), []);
-        (pull.prompt, pull.ignoreLaser) = ("Open", true);
-        var words = place.Group("Words").Add<DialogController>(said => (said.dialogToActivate, said.canBeRepeated) = (["HatchLocked1"], true));
+        // Tried once, it is known to be locked.
+        (pull.prompt, pull.ignoreLaser, pull.usableOnce) = ("Open", true, true);
+        var words = place.Group("Words").Add<DialogController>(said => said.dialogToActivate = ["HatchLocked1"]);
         place.Get<AudioSource>()!.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
-        foreach (var change in (ReadOnlySpan<EventList>)[pull.m_onActivate, pull.m_onDeactivate])
-            change.Add(words, nameof(DialogController.Activate));
+        pull.m_onActivate.Add(words, nameof(DialogController.Activate));
         torchTaken.Add(place, nameof(SceneObject.SetActive), false);
     }
 

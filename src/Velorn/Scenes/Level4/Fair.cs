@@ -341,6 +341,8 @@ internal static class Fair
         var night = OverTheTent.Build(room, below, From, rise - 0.3f);
         var sky = OverTheTent.Sky(room, below, From, rise - 0.3f);
         lift.onActivate.Add(night, nameof(SceneObject.SetActive), true).Add(sky, nameof(SceneObject.SetActive), false);
+        // Above the tent he is out of it.
+        room.Trigger("Above the tent", "Trigger", new(-Plate, From + 1, Middle - Plate), new(Plate, From + 3, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
         lift.LightsTheWay(room, above + new Vector3(0, 2, Plate + 0.8f));
         // For players who start in the attic: the lift is up.
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
