@@ -170,6 +170,24 @@ public sealed class Chapter3LateRunTests : GameTest
         }
     }
 
+    /// <summary>Who stands on the ledge sees into the bowl, and has only missed.</summary>
+    [Theory]
+    [InlineData(0, 1.1f, 4, true)]
+    [InlineData(10.5f, 6.5f, 11.6f, false)]
+    public void OnlyWhoShootsAtTheBowlFromOutsideIsToldThatItIsThick(float x, float y, float z, bool isTold)
+    {
+        Load("Dynamos");
+        var hall = World.Find("LevelDesign/Dynamos")!;
+        Controls.Instance!.Object.Position = hall.ToWorld(new(x, y, z));
+        Pass(0.3f);
+        var bowl = hall.FindChild("First dynamo")!.Get<WrongTarget>()!;
+        var told = false;
+        bowl.onPersisted.Listen(() => told = true);
+        for (var shots = 0; shots < 4; shots++)
+            bowl.OnShot(bowl.Object.Position, Vector3.UnitY);
+        Assert.Equal(isTold, told);
+    }
+
     [Fact]
     public void ATabletIsNotDroppedBeforeItsSlot() => Load("Signals").WriteFromAfar();
 
