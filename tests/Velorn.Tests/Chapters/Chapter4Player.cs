@@ -275,8 +275,12 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, Middle);
         var lift = Nearest<MovingPlatformController>(0, 0, Middle).Object;
         Use(lift.FindChild("Button")!);
+        WaitFor(() => Room.ToLocal(lift.Position).Y > 12, 50);
+        // He is out of the tent, and not in the attic yet.
+        Assert.Equal("Task", Controls.Hud.CurrentTask);
         WaitFor(() => Room.ToLocal(lift.Position).Y > 27.98f, 50);
         Robot.Pass(0.5f);
+        Assert.Equal("Task_Level4_Room3", Controls.Hud.CurrentTask);
         Enter("Attic");
         Walk(0, 6.4f);
     }

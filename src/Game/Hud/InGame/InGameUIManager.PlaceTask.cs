@@ -36,6 +36,8 @@ public sealed partial class InGameUIManager
     /// <summary>At the next checkpoint the new task replaces the old one, and what was told in an earlier room.</summary>
     public void UpdatePlaceTask()
     {
+        if (endedTask != TaskOfPlace())
+            endedTask = null;
         var isRead = currentlyActiveObjectives.Count > 0 && HasAtLeastOneObjectiveVisible();
         if (World.Texts.Has(TaskOfPlace()))
         {

@@ -140,6 +140,7 @@ internal static class Attic
         place.Get<AudioSource>()!.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
         pull.m_onActivate.Add(words, nameof(DialogController.Activate));
         torchTaken.Add(place, nameof(SceneObject.SetActive), false);
+        torchTaken.Silences("HatchLocked1");
     }
 
     /// <summary>A ray of light from the gap, which leads to the sheet.</summary>
