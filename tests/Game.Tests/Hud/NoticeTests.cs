@@ -40,6 +40,16 @@ public sealed class NoticeTests : PlayerTest
         Assert.Equal((false, Notice.None), (IsShown, Hud.m_currentNotification));
     }
 
+    [Fact]
+    public void LowFuelDoesNotHideWhatWasFound()
+    {
+        Hud.ShowNotification(Notice.ColorPackCollected, Colour.Green, 0, 3);
+        Pass(0.2f);
+        Hud.ShowNotification(Notice.LowFuel, Colour.Red, 0, 1.5f);
+        Pass(0.2f);
+        Assert.Equal((true, Notice.ColorPackCollected), (IsShown, Hud.m_currentNotification));
+    }
+
     /// <summary>A pause holds a notice up, unless it is one of the menus'.</summary>
     [Theory]
     [InlineData(Notice.HealthFull, false)]

@@ -36,6 +36,9 @@ public sealed partial class InGameUIManager
     {
         if (Session.IsChangingLevel || _type == NotificationType.None || _type == m_currentNotification)
             return;
+        // That can be seen and heard as well, but what was found is only told once.
+        if (_type == NotificationType.LowFuel && m_currentNotification is NotificationType.ColorPackCollected or NotificationType.RecordingCollected)
+            return;
         StopRoutine(m_currentNotificationRoutine);
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));
     }
