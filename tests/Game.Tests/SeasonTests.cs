@@ -45,6 +45,18 @@ public sealed class SeasonTests : GameTest
         Assert.False(MenuController.ShouldDisplayHalloweenEvent() || MenuController.ShouldDisplayXMASEvent());
     }
 
+    /// <summary>The notice says that it waits in the menu, and it does, also at Christmas.</summary>
+    [Fact]
+    public void WhatWasFoundOpensItsEventWhateverIsChosen()
+    {
+        Start(12, 24);
+        Assert.Equal((false, true), (Seasons.OffersHalloween, Seasons.OffersChristmas));
+        MenuController.SetHalloweenUnlocked(true);
+        Assert.Equal((true, true), (Seasons.OffersHalloween, Seasons.OffersChristmas));
+        MenuController.currentUserMod = "";
+        Assert.Equal((true, false), (Seasons.OffersHalloween, Seasons.OffersChristmas));
+    }
+
     [Fact]
     public void DecorationsAndSnowFollowTheChoiceInTheLevelThatIsPlayed()
     {

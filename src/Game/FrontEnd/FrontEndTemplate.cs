@@ -43,8 +43,8 @@ public static class FrontEndTemplate
         menu.AddItem(new MenuItem(MenuPlace.Play, "OtherWay", ButtonController.Type.OTHER_WAY, () => menu.KnowsOneEnding));
         menu.AddPage<ChaptersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Play, "NewGamePlus", ButtonController.Type.NEW_GAME_PLUS, () => menu.KnowsWholeStory));
-        menu.AddItem(new MenuItem(MenuPlace.Play, "Velornoween_Title", ButtonController.Type.HALLOWEEN, () => MenuController.ShouldDisplayHalloweenEvent() && menu.World.Scenes.Has(GameScene.Halloween)));
-        menu.AddItem(new MenuItem(MenuPlace.Play, "XMAS_Title", ButtonController.Type.XMAS, () => MenuController.ShouldDisplayXMASEvent() && menu.World.Scenes.Has(GameScene.Christmas)));
+        menu.AddItem(new MenuItem(MenuPlace.Play, "Velornoween_Title", ButtonController.Type.HALLOWEEN, () => Seasons.OffersHalloween && menu.World.Scenes.Has(GameScene.Halloween)));
+        menu.AddItem(new MenuItem(MenuPlace.Play, "XMAS_Title", ButtonController.Type.XMAS, () => Seasons.OffersChristmas && menu.World.Scenes.Has(GameScene.Christmas)));
         menu.AddItem(new MenuItem(MenuPlace.Play, "Bonus", ButtonController.Type.BONUS, () => menu.KnowsWholeStory && menu.World.Scenes.Has(GameScene.Bonus)));
         menu.AddItem(new MenuItem(MenuPlace.Play, "LevelEditor", ButtonController.Type.LEVEL_EDITOR, () => menu.World.Scenes.Has(GameScene.LevelEditor)));
 

@@ -29,4 +29,9 @@ public static class Seasons
     public static bool IsHalloween => Chosen.Contains(Halloween) && MayBeHalloween;
 
     public static bool IsChristmas => Chosen.Contains("XMAS") && MayBeChristmas;
+
+    /// <summary>Whether its event can be played. Whoever has found what opens it need not decorate the story with it too.</summary>
+    public static bool OffersHalloween => IsHalloween || GameProgress.HasHalloween.Value;
+
+    public static bool OffersChristmas => IsChristmas || GameProgress.HasChristmas.Value;
 }

@@ -61,6 +61,7 @@ public sealed class Chapter2RoomTests : GameTest
             var room = World.Find("LevelDesign/Light for the door")!;
             Assert.True(room.GetInChildren<PorteScript>()!.open);
             Assert.Single(room.GetAllInChildren<PowerCoreController>(), one => one.m_activePowerCore != null);
+            Assert.Equal("Task_Level2_Room4_2", InGameUIManager.Instance.CurrentTask);
             robot.Player.KillCharacter();
             PassUntil(() => robot.Player.respawn.HasWoken, 20);
         }

@@ -24,12 +24,14 @@ internal static class LightForTheDoor
     /// <summary>Bright enough to be seen when the lamp is out.</summary>
     private static readonly Material ink = new("Ink") { Colour = Palette.Hex("CFC6B4"), Emission = Palette.SkyLight * 0.3f, Smoothness = 0.1f };
 
+    private const string Place = "Room4";
+
     public static Exit Build(SceneObject level, Exit from)
     {
         var look = Workshop.Look with { Walls = paper, SideWalls = paper };
         var room = Room.Build(level, "Light for the door", from.At, from.Yaw, new(Width, Height, Length), look, Exit.WayIn, Exit.WayOut(Side.North, 0));
         Exit.Frame(room);
-        var checkpoint = room.Checkpoint("Room4", new(-1, 0, 0.4f), new(1, 2, 1.4f));
+        var checkpoint = room.Checkpoint(Place, new(-1, 0, 0.4f), new(1, 2, 1.4f));
         checkpoint.onSave.Listen(Music.Work);
 
         var lamp = Lamps.Pendant(room, new(0, 3.2f, 6), Height - 3.2f, 1.1f, 4, 9);
@@ -51,6 +53,8 @@ internal static class LightForTheDoor
         shine.Object.SetActive(false);
         wanting.m_onInsert.Add(shine.Object, nameof(SceneObject.SetActive), true);
         wanting.m_onRemove.Add(shine.Object, nameof(SceneObject.SetActive), false);
+        wanting.m_onInsert.Listen(() => Mark(isDone: true));
+        wanting.m_onRemove.Listen(() => Mark(isDone: false));
         room.LeftBehind().Listen(() => wanting.Fetch(core));
 
         room.Says(new(-1.5f, 0, 2.2f), new(1.5f, 2, 3), "LightForTheDoor1");
@@ -60,6 +64,13 @@ internal static class LightForTheDoor
         BuildReadingPlace(room);
         room.Hum("Ambience/Hall", new(0, 3, 6), 16, 0.5f, 7);
         return Exit.Through(room, new(0, 0, Length));
+
+        // Not the task of a later room, for whoever comes back there.
+        static void Mark(bool isDone)
+        {
+            if (GameProgress.Checkpoint.Value == Place)
+                InGameUIManager.Instance.MarkPlaceTask(isDone);
+        }
     }
 
     /// <summary>Drawings of the cells and of the shaft in a later room, as high as the walls.</summary>
