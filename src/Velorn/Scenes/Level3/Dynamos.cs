@@ -90,13 +90,15 @@ internal sealed class Dynamos
         room.LeftBehind().Listen(() =>
         {
             first.ExplodeInstant();
+            room.FindChild("Says Dynamos1")!.SetActive(false);
             blind.SetActive(false);
             sails.Enabled = false;
             counter.Refresh();
             goOn(1);
         });
         var whole = (new Vector3(-Half, 0, -Porch), new Vector3(Half, High, Long));
-        room.CheckpointOnce(first.m_onExplode, "Dynamos2", whole.Item1, whole.Item2);
+        // Facing the window whose glass broke: the gate behind it is still shut.
+        room.CheckpointOnce(first.m_onExplode, "Dynamos2", whole.Item1, whole.Item2, heading: -60);
         room.LeftBehind().Listen(() =>
         {
             second.ExplodeInstant();
