@@ -185,6 +185,33 @@ public sealed class Chapter5RunTests : GameTest
         AssertBeginsAnew();
     }
 
+    /// <summary>Whoever runs without jumping learns it where it costs him nothing.</summary>
+    [Theory]
+    [InlineData(12)]
+    [InlineData(60)]
+    [InlineData(144)]
+    public void TheFirstGapTeachesTheJump(int framesPerSecond)
+    {
+        Enter("LoopEnding_Run");
+        robot = new Robot(World, 1f / framesPerSecond);
+        robot.Pass(2);
+        robot.Pass(2);
+        robot.Face(new(100, 35.9f));
+        World.Input.Feed.Press(Key.W);
+        robot.Pass(6.5f);
+        var player = robot.Player;
+        // Until then he stands at its far side.
+        Assert.True(player.character.Grounded && player.Object.Position.X is > 53 and < 54.1f, $"At {player.Object.Position}");
+        robot.Press(Key.Space);
+        robot.Pass(0.2f);
+        PassUntil(() => player.character.Grounded, 1);
+        Assert.True(player.belongings.HasPandoraBox);
+        Assert.InRange(player.Object.Position.X, 54.1f, 58);
+        Assert.Equal(Floor + 1, player.Object.Position.Y, 0.05f);
+        // The second one is as deep as it looks.
+        PassUntil(() => !player.health.IsAlive, 3);
+    }
+
     [Theory]
     [InlineData("Level5", "Start")]
     [InlineData("Level5", "Room1")]

@@ -38,6 +38,7 @@ internal sealed class LoopCorridor
         Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f, Doorway.Opening(Half, Depth));
         corridor.Block("Bulkhead", new(door - Choice.RightWidth / 2, 0, -Half - 0.02f), new(door + Choice.RightWidth / 2, Choice.RightHeight, -Half + 0.06f), Palette.Plates, 0.02f);
         BuildRibs();
+        BuildStep();
         ShowGaps();
         ShowTheWay();
         Doorway.Build(corridor, new(End, 0, 0), 90);
@@ -70,6 +71,19 @@ internal sealed class LoopCorridor
         corridor.Detail("Beacon", Shapes.Box(0.04f, 0.3f, 2 * Frame + 0.22f), Palette.Amber, new(Face, Top, 0));
         corridor.Shine(new(End - 2, 4.2f, 0), Palette.AmberLight, 4, 22, 1);
         corridor.Shine(new(2.5f, 2.5f, 0), Palette.VermilionLight, 2, 16, 0.5f);
+    }
+
+    /// <summary>
+    /// The first gap is no deeper than a jump is high: whoever runs on there learns what the second one asks of him. It
+    /// hangs on the tile behind it and falls with it.
+    /// </summary>
+    private void BuildStep()
+    {
+        const float Deep = 0.95f, Thick = 0.3f, Front = -Tile / 2, Wide = Museum.Width / 2 - 0.05f;
+        var tile = Tiles.m_animationsToPlay[^2].Object;
+        tile.Block("Step", new(-Wide, -Deep - Thick, Front - Gap + 0.04f), new(Wide, -Deep, Front + Thick), Palette.PaleFloor, 0.03f).Loosen();
+// Not solid: its top, hidden in the tile, would count as a step to walk up.
+        tile.Moving("Riser", Shapes.Box(2 * Wide, Deep - 0.3f, 0.2f), Palette.PaleFloor, new(0, -(Deep + 0.3f) / 2, Front + 0.14f));
     }
 
     /// <summary>Red edges, and red light from below: from afar the floor would look whole.</summary>
