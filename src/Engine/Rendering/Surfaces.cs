@@ -12,7 +12,8 @@ public readonly record struct SurfacePoint(Colour Shade, float Height, float Pol
 
 /// <summary>
 /// Seamless grey textures with normal maps and wear, which make plain colours look like real materials. Created
-/// on first use. They multiply the material's colour, so one surface suits many colours.
+/// on first use. They multiply the material's colour, so one surface suits many colours. What may be mirrored is polished
+/// almost evenly: without a graphics card, reflections get softer in steps, which show as patches with hard edges.
 /// <code>
 /// var wall = new Material("Wall") { Colour = Colour.FromHex("6A7F88")!.Value, Smoothness = 0.4f };
 /// Surfaces.Plaster.Dress(wall, metres: 2);
@@ -53,14 +54,13 @@ public sealed class Surfaces
         var peel = TileNoise.Spots(u, v, 48, 22);
         var scratch = MathF.Max(0, TileNoise.Spots(u, v, 6, 110, 23) - 0.62f) * 2f;
         return new SurfacePoint(0.95f + wave * 0.06f + scratch * 0.06f, wave * 0.0012f + peel * 0.00016f - scratch * 0.001f,
-            0.88f + wave * 0.3f - scratch * 0.5f);
+            0.84f + wave * 0.08f - scratch * 0.5f);
     }));
 
     private static readonly Lazy<Surfaces> brushed = new(() => Make("Brushed", (u, v) =>
     {
         var stroke = TileNoise.Spots(u, v, 3, 128, 31) * 0.6f + TileNoise.Spots(u, v, 7, 80, 32) * 0.4f;
         var wear = TileNoise.Cloud(u, v, 4, 4, 33);
-        // Polished almost evenly: without a graphics card, what is mirrored gets softer in steps, which looked like camouflage.
         return new SurfacePoint(0.9f + stroke * 0.09f + wear * 0.08f, stroke * 0.0003f, 0.92f + wear * 0.05f + stroke * 0.015f);
     }));
 
@@ -87,7 +87,7 @@ public sealed class Surfaces
         var wear = TileNoise.Cloud(u, v, 4, 5, 51);
         var dirt = Smoothing.SmoothStep(0.09f, 0.01f, toEdge) * (0.5f + wear);
         return new SurfacePoint(float.Lerp(0.35f, 0.94f + wear * 0.09f - dirt * 0.1f - screw * 0.2f, on),
-            on * 0.005f + wear * 0.001f - screw * 0.003f, on * (0.85f + wear * 0.4f - dirt * 0.3f));
+            on * 0.005f + wear * 0.001f - screw * 0.003f, on * (0.82f + wear * 0.08f - dirt * 0.3f));
     }));
 
     /// <summary>Between smooth boards: soft tones, a fine grain, and hardly a bump.</summary>
@@ -96,7 +96,7 @@ public sealed class Surfaces
         var stain = TileNoise.Cloud(u, v, 3, 6, 11);
         var wave = TileNoise.Cloud(u, v, 3, 2, 11);
         var grain = TileNoise.Spots(u, v, 150, 12) * 0.6f + TileNoise.Spots(u, v, 240, 13) * 0.4f;
-        return new SurfacePoint(0.92f + stain * 0.08f + grain * 0.035f, wave * 0.0012f + grain * 0.00006f, 0.72f + stain * 0.16f);
+        return new SurfacePoint(0.92f + stain * 0.08f + grain * 0.035f, wave * 0.0012f + grain * 0.00006f, 0.75f + stain * 0.04f);
     }
 
     private Surfaces(Texture colour, Texture normal) => (Colour, Normal) = (colour, normal);

@@ -110,5 +110,5 @@ internal static class Booth
         return build.Build("Tin waves");
     }
 
-    private static Material Tin(string colour) => Surfaces.Paint.Dress(new Material("Tin " + colour) { Colour = Palette.Hex(colour), Smoothness = 0.6f }, 0.8f);
+    private static Material Tin(string colour) => Surfaces.Paint.Dress(new Material("Tin " + colour) { Colour = Palette.Hex(colour), Smoothness = 0.65f }, 0.8f);
 }
