@@ -144,7 +144,7 @@ internal sealed class Planetarium
         var wall = round.At(Window, "Window");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             wall.Block("Post", new(side * (WindowWidth / 2 - 0.01f), 0, -0.36f), new(side * (WindowWidth / 2 + 0.22f), WindowHeight + 0.2f, 0.1f), Palette.WornBrass, 0.03f);
-        wall.Block("Lintel", new(-WindowWidth / 2, WindowHeight, -0.36f), new(WindowWidth / 2, WindowHeight + 0.2f, 0.1f), Palette.WornBrass, 0.03f);
+        wall.Block("Lintel", new(-WindowWidth / 2, WindowHeight - 0.01f, -0.36f), new(WindowWidth / 2, WindowHeight + 0.2f, 0.1f), Palette.WornBrass, 0.03f);
         var shutter = wall.Group("Shutter");
         for (var i = 0; i < 8; i++)
             shutter.Moving("Slat", Shapes.BevelledBox(WindowWidth, WindowHeight / 8 - 0.02f, 0.05f, 0.015f), Palette.WornBrass, new(0, (i + 0.5f) * WindowHeight / 8, -0.15f), new(14, 0, 0));
