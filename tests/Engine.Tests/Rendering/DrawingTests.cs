@@ -103,6 +103,22 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_window_in_a_second_picture_stands_upright()
+    {
+        using var scene = new DrawnScene();
+        byte[] two = [255, 0, 0, 255, 0, 255, 0, 255];
+        var view = new Texture(1, 2, two) { Filter = TextureFilter.Pixelated };
+        Show(Shapes.Panel(9, 9), new Material { Shading = Shading.Unlit, Texture = view, IsWindow = true }, new Vector3(0, 0, 50));
+        var picture = new RenderTexture(64, 64);
+        var watcher = new SceneObject("Watcher") { Position = new Vector3(0, 0, 48) }.Add<Camera>();
+        (watcher.Target, watcher.FieldOfView) = (picture, 60);
+        Show(Shapes.Panel(2, 2), new Material { Shading = Shading.Unlit, Texture = picture, TextureScale = new Vector2(0.5f) });
+        scene.Draw();
+        AssertIs(Colour.Red, scene.At(new Vector3(0, 0.5f, 0)));
+        AssertIs(Colour.Green, scene.At(new Vector3(0, -0.5f, 0)));
+    }
+
+    [Fact]
     public void A_camera_that_is_off_takes_a_single_picture()
     {
         using var scene = new DrawnScene();

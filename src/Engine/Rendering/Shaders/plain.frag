@@ -5,7 +5,7 @@ uniform sampler2D surface;
 uniform float isMultiplied; // whether the texture's colours are multiplied by its alpha
 uniform vec4 colour; // as a screen shows it
 uniform vec4 emission; // how far it glows, in the last
-uniform vec2 window; // one by the picture's size, when the texture lies over the whole picture
+uniform vec2 window; // one by the picture's size, when the texture lies over the whole picture; its height is negative on an upside-down one
 out vec4 picture;
 
 void main()
@@ -14,7 +14,7 @@ void main()
     vec4 shown = texture(surface, surfaceUv);
 #else
     vec2 onPicture = gl_FragCoord.xy * window;
-    vec4 shown = texture(surface, window.x > 0.0 ? vec2(onPicture.x, 1.0 - onPicture.y) : surfaceUv);
+    vec4 shown = texture(surface, window.x > 0.0 ? vec2(onPicture.x, (window.y > 0.0 ? 1.0 : 0.0) - onPicture.y) : surfaceUv);
 #endif
     if (isMultiplied > 0.0 && shown.a > 0.0)
         shown.rgb /= shown.a;

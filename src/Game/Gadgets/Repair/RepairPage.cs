@@ -27,6 +27,8 @@ public static class RepairPage
         game.jetpackBattery = AddPiece<BatteryObject>(game, panel, "Battery2", "RepairBattery", size, pack);
         game.jetpackCover = AddPiece<JetpackCover>(game, panel, "Cover", "RepairCover", new Vector2(330, 390), pack);
         game.jetpackCoverScrew = AddPiece<JetpackScrew>(game, panel, "JetPackScrewHolder", "RepairScrew", new Vector2(92, 92), screw);
+        // It can be turned along the arrow that goes round it.
+        game.jetpackCoverScrew.Get<HitArea>()!.Margin = 60;
         game.deadBattery = AddPiece<BatteryObject>(game, panel, "Battery", "RepairDeadBattery", size, slot);
         game.jetpackBattery.isJetpackBattery = true;
         game.jetpackBattery.batterySlot = game.deadBattery.batterySlot = game.generator;

@@ -48,6 +48,9 @@ internal static class Stamping
             }
             Lamps.Sconce(room, new(-Width / 2, 1.9f, z + Pitch / 2), 90, 2.2f, 6);
         }
+        // All that is left is the lift.
+        room.Trigger("Past the presses", "Trigger", new(-Width / 2, 0, First + 2 * Pitch + 1), new(Width / 2, 2, Length)).Add<TriggerScript>()
+            .onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
         BuildSecret(room);
         Lamps.Strip(room, new(0, Height - 0.03f, 1.6f), 1, 0, 1.4f, 6);
         Steam.Jet(room, new(Width / 2 - 0.1f, 0.4f, First + Pitch / 2), new(-0.5f, 1, 0));
