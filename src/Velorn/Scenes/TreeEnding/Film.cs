@@ -30,7 +30,7 @@ internal static class Film
         room.Shine(new(-0.6f, 2.4f, 2), Palette.Hex("FFE2B4"), 0.9f, 7, 1.2f);
         room.Dust(new(-2.5f, 0.2f, 1), new(3, 2.8f, 9), Palette.Hex("FFE2B4"));
 
-        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.2f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0026f) };
+        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.33f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0022f) };
         words.Add<WorldPage>(page => (page.Width, page.Height) = (600, 140));
         var label = words.AddLabel("Text", "", new(600, 140));
         (label.Font, label.FontSize, label.Colour) = (Theme.DisplayFont, 54, Palette.Hex("3A3126"));
