@@ -33,8 +33,9 @@ internal static class GrassTiles
         var floor = room.Group("Grass floor", at);
         var (half, length) = (Columns * Size / 2, Rows * Size);
         floor.Detail("Bed", Shapes.Plane(2 * half, length), earth, new(0, -Deep - 0.8f, length / 2));
+        // As far below the floor as the tiles are thick: closer to it, they would show through from afar as rows of dots.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            floor.Detail("Edge", Shapes.Box(0.04f, Deep + 0.8f, length), Natural.DarkWood, new(side * (half + 0.02f), -(Deep + 0.8f) / 2 - 0.01f, length / 2));
+            floor.Detail("Edge", Shapes.Box(0.04f, Deep + 0.8f, length), Natural.DarkWood, new(side * (half + 0.02f), -(Deep + 0.8f) / 2 - Thick, length / 2));
         for (var row = 0; row < Rows; row++)
         {
             for (var column = 0; column < Columns; column++)
@@ -80,8 +81,9 @@ internal static class GrassTiles
         var blades = new MeshBuilder();
         Natural.AddBlades(blades, seed, 90, Half - 0.03f, 0.13f);
         build.NextPart().Add(blades.Build("Blades"), new(0, -Face, 0), Angles.FromEuler(180, 0, 0));
+        // Without sides: they would be dark, and from afar a row of dots.
         if (hasCarpet)
-            build.NextPart().Box(new(0, Face, 0), new(0.9f, 0.012f, 2 * Half));
+            build.NextPart().Rectangle(new(-0.45f, Face + 0.006f, Half), new(0.9f, 0, 0), down);
         return build.Build("Tile");
     }
 }
