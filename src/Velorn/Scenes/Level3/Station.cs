@@ -139,10 +139,13 @@ internal static class Station
         {
             var (shut, open) = (new Vector3(side * StairHalf / 2, 0, 0), new Vector3(side * (StairHalf * 1.5f + 0.02f), -0.08f, 0));
             var leaf = hatch.Group(side < 0 ? "West leaf" : "East leaf", shut);
-            leaf.Moving("Plate", Shapes.BevelledBox(StairHalf, 0.12f, Length, 0.015f), Skyline.Slabs);
+            leaf.Moving("Plate", Shapes.Box(StairHalf, 0.12f, Length), Skyline.Slabs);
             leaf.Add<BoxCollider>(box => box.Size = new(StairHalf, 0.12f, Length));
             clip.Move(leaf.Name, (0, shut), (0.3f, shut with { Y = -0.08f }), (2.6f, open));
         }
+        // Below the joints, where the dark stair would show through as dots.
+        hatch.Moving("Seal", Shapes.Box(2 * StairHalf + 0.2f, 0.02f, Length + 0.2f), Skyline.Slabs, new(0, -0.075f, 0));
+        clip.Show("Seal", (0, false));
         // From the balcony to the stair, pair by pair.
         const int Pairs = 12;
         for (var i = 0; i < Pairs; i++)
