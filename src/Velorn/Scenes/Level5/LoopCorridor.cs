@@ -81,9 +81,11 @@ internal sealed class LoopCorridor
     {
         const float Deep = 0.95f, Thick = 0.3f, Front = -Tile / 2, Wide = Museum.Width / 2 - 0.05f;
         var tile = Tiles.m_animationsToPlay[^2].Object;
-        tile.Block("Step", new(-Wide, -Deep - Thick, Front - Gap + 0.04f), new(Wide, -Deep, Front + Thick), Palette.PaleFloor, 0.03f).Loosen();
-// Not solid: its top, hidden in the tile, would count as a step to walk up.
-        tile.Moving("Riser", Shapes.Box(2 * Wide, Deep - 0.3f, 0.2f), Palette.PaleFloor, new(0, -(Deep + 0.3f) / 2, Front + 0.14f));
+        // Fine parts take the tile's light. Large ones would redden the tile with theirs.
+        tile.Fine("Step", Shapes.BevelledBox(2 * Wide, Thick, Gap + Thick - 0.04f, 0.03f), [Palette.PaleFloor], new(0, -Deep - Thick / 2, Front + (Thick - Gap + 0.04f) / 2));
+        tile.Barrier("Ground", new(-Wide, -Deep - Thick, Front - Gap + 0.04f), new(Wide, -Deep, Front + Thick));
+        // Not solid: its upper edge, hidden in the tile, would count as a step to walk up.
+        tile.Fine("Riser", Shapes.Box(2 * Wide, Deep - 0.3f, 0.2f), [Palette.PaleFloor], new(0, -(Deep + 0.3f) / 2, Front + 0.14f));
     }
 
     /// <summary>Red edges, and red light from below: from afar the floor would look whole.</summary>
