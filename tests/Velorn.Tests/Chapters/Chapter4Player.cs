@@ -13,6 +13,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         ("Room2", run => run.GoWithTheHorses()),
         ("Room3", run => run.CutTheHatch()),
         ("Room3b_AfterCutTrap", run => run.LeadTheLight()),
+        ("Room3b_Missing", run => run.HoldTheMirror()),
     ];
 
     private SubwayKinematicController Subway => World.All<SubwayKinematicController>().Single();
@@ -388,7 +389,10 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-1, 4);
         Walk(5.6f, 6);
         Walk(8.6f, 6);
+    }
 
+    private void HoldTheMirror()
+    {
         Enter("Hall of the missing mirror");
         Turn(4, 9, 3, 8);
         Turn(4, 3, 3, 4);

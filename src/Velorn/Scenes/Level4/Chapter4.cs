@@ -21,6 +21,7 @@ internal static class Chapter4
         [
             new("chapter-4-puzzle-hints#train", "Room1"), new("chapter-4-puzzle-hints#fair", "Room2"),
             new("chapter-4-puzzle-hints#torch", "Room3") { RoomMayDiffer = true }, new("chapter-4-puzzle-hints#mirrors1", "Room3b_AfterCutTrap") { RoomMayDiffer = true },
+            new("chapter-4-puzzle-hints#mirrors2", "Room3b_Missing") { RoomMayDiffer = true },
             new("chapter-4-puzzle-hints#aviary", "Room3c"), new("chapter-4-puzzle-hints#planets", "Room3d") { RoomMayDiffer = true },
             new("chapter-4-puzzle-hints#greatdoor", "Room4") { RoomMayDiffer = true }, new("chapter-4-puzzle-hints#white", "Room5"),
             new("chapter-4-puzzle-hints"),

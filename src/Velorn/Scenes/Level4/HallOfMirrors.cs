@@ -83,6 +83,7 @@ internal static class HallOfMirrors
         var room = Room.Build(level, "Hall of the missing mirror", place, new(Width, Height, Length), look,
             Memory.WayOut(Side.West, Between), Memory.WayOut(Side.North, Out - Width / 2));
         Memory.Frame(room, new(-Width / 2, 0, Between), 90);
+        room.Checkpoint("Room3b_Missing", At(0.3f, Between - 0.9f), At(1.7f, Between + 0.9f) + new Vector3(0, 2, 0), 90);
         room.HelpPage("chapter-4-puzzle-hints#mirrors2", At(0.2f, Between - 1), At(1.4f, Between + 1) + new Vector3(0, 2, 0));
         var lamp = LightBeams.Lamp(room, At(0.36f, 3), 90);
         lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 315);
@@ -116,8 +117,6 @@ internal static class HallOfMirrors
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
-        // The same task once more.
-        room.Trigger("Task again", "Trigger", At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(window.Receiver.activated));
         window.Receiver.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
