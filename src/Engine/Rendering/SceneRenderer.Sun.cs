@@ -21,7 +21,6 @@ public sealed partial class SceneRenderer
         }
         if (sun == null || player == null)
             return;
-        Times.Begin("sun");
         if (sunShadows?.Side != stage.Quality.ShadowSide)
         {
             sunShadows?.Dispose();

@@ -32,6 +32,11 @@ public static class Checkpoints
         });
     }
 
+    /// <summary>The player comes back there instead of in its middle.</summary>
+    /// <param name="at">In the room's axes.</param>
+    public static void WakesAt(this CheckpointController checkpoint, SceneObject room, Vector3 at) =>
+        checkpoint.Object.FindChild("Spawn")!.Position = room.ToWorld(at);
+
     /// <summary>
     /// A checkpoint that only exists after a puzzle was solved, so that a death does not reset the puzzle. Before it, define with
     /// <see cref="LeftBehind"/> what was solved.

@@ -16,16 +16,11 @@ internal sealed unsafe class Picture : IDisposable
         (this.gl, Width, Height, SampleCount) = (gl, width, height, sampleCount);
         Texture = gl.GenTexture();
         MakeTexture(gl, Texture, width, height);
-        target = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
-            TextureTarget.Texture2D, Texture, 0);
+        if (hasDepth)
+            flatTarget = MakeTarget();
+        target = MakeTarget();
         if (hasDepth)
         {
-            flatTarget = target;
-            target = gl.GenFramebuffer();
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
             Depths = MakeDepths();
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Depths, 0);
         }
@@ -106,6 +101,14 @@ internal sealed unsafe class Picture : IDisposable
         gl.DeleteFramebuffer(samplesTarget);
         gl.DeleteRenderbuffer(samples);
         gl.DeleteRenderbuffer(sampleDepths);
+    }
+
+    private uint MakeTarget()
+    {
+        var made = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, made);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Texture, 0);
+        return made;
     }
 
     private uint MakeDepths()

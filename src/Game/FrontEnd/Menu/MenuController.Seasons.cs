@@ -15,10 +15,6 @@ public sealed partial class MenuController
     /// <summary>The date was checked in this run.</summary>
     public static bool initialModCheckDone;
 
-    public static bool ShouldDisplayHalloweenEvent() => Seasons.IsHalloween;
-
-    public static bool ShouldDisplayXMASEvent() => Seasons.IsChristmas;
-
     /// <summary>During a season's weeks the game starts with it, whatever was chosen before, and each new player too.</summary>
     private void CheckSeason()
     {

@@ -53,4 +53,8 @@ public sealed partial class MenuController
         AchievementsController.Login();
         MobileSignInInProgress();
     }
+
+    // Seasons
+    public static bool ShouldDisplayHalloweenEvent() => Seasons.IsHalloween;
+    public static bool ShouldDisplayXMASEvent() => Seasons.IsChristmas;
 }

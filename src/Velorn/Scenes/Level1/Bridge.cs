@@ -26,7 +26,7 @@ internal static class Bridge
         BuildRail(way);
         // From the door on, and as wide as the bridge, so it can't be missed. He comes back farther on.
         way.Checkpoint("Room4", new(-13.6f, Height, 68.4f), new(-4.4f, Height + 2, 70.6f), 62)
-            .Object.FindChild("Spawn")!.Position = way.ToWorld(new Vector3(-4.9f, Height + 1, 69.5f));
+            .WakesAt(way, new Vector3(-4.9f, Height + 1, 69.5f));
         for (var x = -12f; x < 0; x += 3)
             Lamps.Marker(way, new(x, Height, 68.6f));
         foreach (var x in (ReadOnlySpan<float>)[-10.5f, -4.5f])

@@ -6,6 +6,7 @@ namespace Velorn.Scenes.Level2;
 /// </summary>
 internal static class LightForTheDoor
 {
+    private const string Place = "Room4";
     private const float Width = 12, Height = 5, Length = 12, T = Wall.Thickness;
 
     private static readonly Material rug = Surfaces.Concrete.Dress(new Material("Rug") { Colour = Palette.Hex("3D4C3A"), Smoothness = 0.05f }, 0.6f);
@@ -23,8 +24,6 @@ internal static class LightForTheDoor
 
     /// <summary>Bright enough to be seen when the lamp is out.</summary>
     private static readonly Material ink = new("Ink") { Colour = Palette.Hex("CFC6B4"), Emission = Palette.SkyLight * 0.3f, Smoothness = 0.1f };
-
-    private const string Place = "Room4";
 
     public static Exit Build(SceneObject level, Exit from)
     {

@@ -51,7 +51,7 @@ internal static class Chimneys
         near.LeadsTo(far);
         far.LeadsTo(near);
         // Right from the gate on. He comes back a few steps before it.
-        island.Checkpoint("Chimneys2", new(-2, 0, -7), new(2, 3, -3.4f)).Object.FindChild("Spawn")!.Position = island.ToWorld(new Vector3(0, 1.5f, -4.1f));
+        island.Checkpoint("Chimneys2", new(-2, 0, -7), new(2, 3, -3.4f)).WakesAt(island, new Vector3(0, 1.5f, -4.1f));
         room.Says(new(-6, 0, -6), new(6, 4, -1), "Chimneys1");
         var onRoof = room.Trigger("On the roof", "Trigger", new(-Half, Eaves, 0), new(Half, Eaves + 2, 2 * Half)).Add<TriggerScript>();
         // Whoever stands in the house has solved it.

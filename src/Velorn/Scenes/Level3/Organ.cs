@@ -70,7 +70,7 @@ internal static class Organ
         room.LeftBehind().Add(console, nameof(SequenceSwitchController.CompleteInstant));
         var played = room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
         // The pipes are behind him then, and the open gate before him.
-        played.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0, 1, Long - 2.6f));
+        played.WakesAt(room, new Vector3(0, 1, Long - 2.6f));
     }
 
     /// <summary>To somebody who guesses, and has not looked over the wall yet.</summary>

@@ -21,7 +21,7 @@ internal static class Signals
         Skyline.House(room, "Gate", new(0, 0, (GateFrom + GateTo) / 2), new(2 * Half, GateTo - GateFrom));
         // Covers all places for landing, but not the air above the roof. The player comes back in front of the desk.
         var landing = room.Checkpoint("Signals", new(-Half, 0, 0.2f), new(Half, 2, HarbourTo - 0.4f));
-        landing.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0.5f, 1, 1.6f));
+        landing.WakesAt(room, new Vector3(0.5f, 1, 1.6f));
 
         var first = Tablets.Reader(Board(room, new(2.1f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
         first.staysRead = true;
@@ -69,7 +69,7 @@ internal static class Signals
         });
         var opened = room.CheckpointOnce(reader.m_onCorrectKeyInsert, "Signals2", new(-Half, 0, 0.2f), new(Half, 4, HarbourTo - 0.4f));
         opened.onSpawn.Listen(goOn);
-        opened.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0.5f, 1, 1.6f));
+        opened.WakesAt(room, new Vector3(0.5f, 1, 1.6f));
 
         var desk = tower + new Vector3(-0.6f, 0, 0.6f);
         BuildDesk(room, desk);
@@ -83,7 +83,7 @@ internal static class Signals
         });
         var written = room.CheckpointOnce(writer.m_onInsert, "Signals3", tower - new Vector3(TowerHalf, 0, TowerHalf), tower + new Vector3(TowerHalf, 4, TowerHalf));
         written.onSpawn.Listen(goOn);
-        written.Object.FindChild("Spawn")!.Position = room.ToWorld(tower + new Vector3(0, 1, -1.6f));
+        written.WakesAt(room, tower + new Vector3(0, 1, -1.6f));
     }
 
     /// <summary>A free-standing board with a slot. It looks along its z axis.</summary>

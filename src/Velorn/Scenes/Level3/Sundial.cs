@@ -65,7 +65,7 @@ internal static class Sundial
         var room = Room.Build(level, "Sundial", at, new(2 * Half, High, Length), look, Way.Back(Side.South, Entrance), Way.On(Side.North, 0));
         // Also for whoever stands before its door: behind him lies a gallery without a floor.
         Vector3 low = new(Entrance - 1, 0, 0.6f), high = new(Entrance + 1, 2, 1.8f);
-        room.Checkpoint("Sundial", new(-Vanes.Half, 0, -Vanes.LastRest), high with { X = Vanes.Half }).Object.FindChild("Spawn")!.Position = room.ToWorld((low + high) / 2);
+        room.Checkpoint("Sundial", new(-Vanes.Half, 0, -Vanes.LastRest), high with { X = Vanes.Half }).WakesAt(room, (low + high) / 2);
         BuildPointer(room);
         BuildStars(room);
         BuildRoof(room);

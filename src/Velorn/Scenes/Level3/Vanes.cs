@@ -60,7 +60,7 @@ internal static class Vanes
             room.Fine("Strut", Forms.Tube(0.13f, new(side * (Half - 0.1f), -0.4f, 0.8f - Porch), new(side * (Half + 0.1f), -4.6f, 0.1f)), [Palette.WornBrass]);
         // The whole porch, so that nobody who has landed there loses his flight. He comes back at the entrance.
         var entrance = room.Checkpoint("Vanes", new(-Half, 0, 0.2f - Porch), new(Half, 2.5f, 1.2f));
-        entrance.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(0, 1.2f, 0.7f));
+        entrance.WakesAt(room, new Vector3(0, 1.2f, 0.7f));
         var passed = new CheckpointController[wheels.Length];
         for (var i = 1; i < wheels.Length; i++)
             passed[i] = room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 1), new(Half, 4, rests[i].From + 2.4f));

@@ -52,7 +52,7 @@ internal static class PowerHouse
         // As soon as the city is lit. He comes back in the doorway, without the jetpack.
         var done = room.CheckpointOnce(main.m_onActivate, "Room4", new(-Width / 2, 0, 0), new(Width / 2, Height, Length));
         done.useSpawnPoint = true;
-        done.Object.FindChild("Spawn")!.Position = room.ToWorld(new Vector3(-2.4f, 1, Length + 1.5f * T));
+        done.WakesAt(room, new Vector3(-2.4f, 1, Length + 1.5f * T));
         return Exit.Through(room, new(-2.4f, 0, Length));
     }
 

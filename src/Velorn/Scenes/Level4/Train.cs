@@ -187,7 +187,7 @@ internal static class Train
     {
         var (inside, outside) = (subway.movingBlocSwitch!, subway.staticBlocSwitch!);
         var boards = new EventList();
-        var left = new LeftBehind(room, outside);
+        var left = new CubeLeftBehind(room, outside);
         // He leaves from where he stands.
         var seat = subway.playerTempPos = cars.Group("Seat");
         inside.onDropEvent.Add(subway, nameof(SubwayKinematicController.GoodOrder)).Listen(() => Depart(isAboard: true));

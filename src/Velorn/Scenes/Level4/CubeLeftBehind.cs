@@ -4,7 +4,7 @@ namespace Velorn.Scenes.Level4;
 /// The cube on the platform while the train is away: it keeps its plate down, as one sees, until the train is back and has the
 /// cube among its luggage again.
 /// </summary>
-internal sealed class LeftBehind
+internal sealed class CubeLeftBehind
 {
     private const float GoneAfter = 0.45f;
 
@@ -13,7 +13,7 @@ internal sealed class LeftBehind
     private readonly SceneObject figure;
     private readonly BlocSwitchScript plate;
 
-    public LeftBehind(SceneObject room, BlocSwitchScript plate)
+    public CubeLeftBehind(SceneObject room, BlocSwitchScript plate)
     {
         this.plate = plate;
         figure = room.Group("Left behind");
