@@ -162,7 +162,7 @@ void Show(int number)
     for (var i = 0; i < number; i++)
     {
         world.Advance(1 / 60f);
-        pages.DrawWorldPages(world);
+        pages.DrawAhead(world);
         renderer.Draw(world);
         if (places.Length == 0)
             pages.Draw(world);

@@ -166,7 +166,7 @@ public static class DesktopGame
 
     private static void Draw(World world, SceneRenderer scene, InterfaceRenderer pages)
     {
-        pages.DrawWorldPages(world);
+        pages.DrawAhead(world);
         scene.Draw(world);
         pages.Draw(world);
     }

@@ -24,9 +24,13 @@ public sealed class InterfaceRenderer : IDisposable
         warmUp = new InterfaceWarmUp(graphics, painter);
     }
 
-    /// <summary>Updates the pages on textures in the world. Call before drawing the 3D picture.</summary>
-    public void DrawWorldPages(World world)
+    /// <summary>
+    /// Updates the pages on textures in the world, and the layer of those on the window. Call before drawing the 3D picture: what
+    /// has changed after it would have to wait for all its pixels in software drawing.
+    /// </summary>
+    public void DrawAhead(World world)
     {
+        UpdateLayer(world.Interface.Screen);
         foreach (var page in world.Interface.WorldPages)
         {
             if (page.Texture is not { } texture)

@@ -8,12 +8,18 @@ public sealed partial class SceneRenderer
 {
     private const float BloomStrength = 1.1f;
 
-    /// <summary>The bloom is gathered at a quarter of the picture's size, then at three ever smaller ones, which the shader adds up at once.</summary>
-    private static readonly int[] bloomParts = [4, 8, 16, 32];
+    /// <summary>The bloom is gathered at this part of the picture's size.</summary>
+    private const int BloomPart = 4;
+
+    /// <summary>
+    /// Three wider ones are added to it, ever smaller: their part of the picture's size, and how many looks in each direction
+    /// they take at the first one.
+    /// </summary>
+    private static readonly (int Part, int Looks)[] wideBlooms = [(8, 2), (16, 5), (32, 11)];
 
     private readonly uint emptyVertices;
-    private readonly List<Picture> blooms = [];
-    private Picture? smaller;
+    private readonly Vector4[] widePlaces = new Vector4[wideBlooms.Length];
+    private Picture? bloom, wideBloom, smaller;
 
     private void Finish(Picture picture)
     {
@@ -54,7 +60,7 @@ public sealed partial class SceneRenderer
         shader.Set("looks", 4);
         Bind(Units.Source, picture.Texture);
         if (hasBloom)
-            Bind(Units.Glow, blooms[0].Texture);
+            Bind(Units.Glow, bloom!.Texture);
         shader.Set("glowStrength", BloomStrength);
         shader.Set("brightness", stage.Quality.Brightness);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
@@ -64,38 +70,48 @@ public sealed partial class SceneRenderer
 
     private void DrawBloom(Picture picture)
     {
-        Resize(picture);
-        var source = picture.Texture;
-        for (var i = 0; i < blooms.Count; i++)
+        var (width, height) = (Math.Max(1, picture.Width / BloomPart), Math.Max(1, picture.Height / BloomPart));
+        if (bloom?.Width != width || bloom.Height != height)
+            ResizeBloom(width, height);
+        Use("full.vert", "bloom.frag", "FIRST");
+        Bind(Units.Source, picture.Texture);
+        bloom!.Use();
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+
+        // The wide ones lie side by side on one picture, because each picture that is begun takes time.
+        var shader = Use("full.vert", "bloom.frag");
+        Bind(Units.Source, bloom.Texture);
+        wideBloom!.Use();
+        for (var i = 0; i < wideBlooms.Length; i++)
         {
-            Use("full.vert", "bloom.frag", i == 0 ? "FIRST" : "");
-            Bind(Units.Source, source);
-            blooms[i].Use();
+            var place = widePlaces[i];
+            gl.Viewport((int)place.X, (int)place.Y, (uint)place.Z, (uint)place.W);
+            shader.Set("looks", wideBlooms[i].Looks);
             gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-            source = blooms[i].Texture;
         }
-        // The smaller ones are added to the largest: a wide, soft glow. All at once, because each picture that is begun takes time.
+
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
-        Use("full.vert", "bloom.frag", "ALL");
-        Bind(Units.Source, blooms[1].Texture);
-        Bind(Units.Glow, blooms[2].Texture);
-        Bind(Units.Wide, blooms[3].Texture);
-        blooms[0].Use();
+        var size = new Vector4(wideBloom.Width, wideBloom.Height, wideBloom.Width, wideBloom.Height);
+        Use("full.vert", "bloom.frag", "ALL").Set("parts", [widePlaces[0] / size, widePlaces[1] / size, widePlaces[2] / size]);
+        Bind(Units.Source, wideBloom.Texture);
+        bloom.Use();
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         gl.Disable(EnableCap.Blend);
     }
 
-    private void Resize(Picture picture)
+    private void ResizeBloom(int width, int height)
     {
-        if (blooms.Count > 0 && blooms[0].Width == Part(picture.Width, 0) && blooms[0].Height == Part(picture.Height, 0))
-            return;
-        foreach (var old in blooms)
-            old.Dispose();
-        blooms.Clear();
-        for (var i = 0; i < bloomParts.Length; i++)
-            blooms.Add(new Picture(gl, Part(picture.Width, i), Part(picture.Height, i), hasDepth: false));
-
-        static int Part(int size, int at) => Math.Max(1, size / bloomParts[at]);
+        bloom?.Dispose();
+        wideBloom?.Dispose();
+        bloom = new Picture(gl, width, height, hasDepth: false);
+        var across = 0;
+        for (var i = 0; i < wideBlooms.Length; i++)
+        {
+            var smaller = wideBlooms[i].Part / BloomPart;
+            widePlaces[i] = new Vector4(across, 0, Math.Max(1, width / smaller), Math.Max(1, height / smaller));
+            across += (int)widePlaces[i].Z;
+        }
+        wideBloom = new Picture(gl, across, (int)widePlaces[0].W, hasDepth: false);
     }
 }

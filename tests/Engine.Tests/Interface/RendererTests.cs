@@ -88,7 +88,7 @@ public sealed class RendererTests : IDisposable
         Colour Middle()
         {
             world.Advance(0.02f);
-            renderer.DrawWorldPages(world);
+            renderer.DrawAhead(world);
             graphics.Begin2D().Clear(SkiaSharp.SKColors.Black);
             graphics.Begin2D().DrawImage(graphics.PictureOf(page.Texture!), new SkiaSharp.SKRect(0, 0, 16, 16), default(SkiaSharp.SKSamplingOptions), null);
             graphics.End2D();

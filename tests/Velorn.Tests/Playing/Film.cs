@@ -27,7 +27,7 @@ internal sealed class Film : IDisposable
         {
             if (frames++ % (int)(secondsPerPicture / Frame) != 0)
                 return;
-            pages.DrawWorldPages(world);
+            pages.DrawAhead(world);
             renderer.Draw(world);
             pages.Draw(world);
             context.SavePicture(Path.Combine(folder, $"{frames / 60f:0000.0} {world.Scenes.Active.Name}.png"));

@@ -110,12 +110,11 @@ internal static class Units
     public const int Shadows = 8;
     public const int SunShadows = 9;
     public const int Billows = 10;
-    public const int Wide = 11;
 
     public static readonly (string Name, int Unit)[] ByName =
     [
         ("surface", Surface), ("bumps", Bumps), ("emissionMap", EmissionMap), ("lightMap", LightMap), ("lightWay", LightWay),
         ("surroundings", Surroundings), ("source", Source), ("glow", Glow), ("shadows", Shadows),
-        ("sunShadows", SunShadows), ("billows", Billows), ("wide", Wide),
+        ("sunShadows", SunShadows), ("billows", Billows),
     ];
 }
