@@ -44,12 +44,40 @@ public sealed class CarryingTests : PlayerTest
     private static void AssertNear(Vector3 wanted, Vector3 place, float off = 0.03f) =>
         Assert.True(Vector3.Distance(wanted, place) < off, $"{place} is not near {wanted}");
 
+    private static BlocSwitchScript Plate(Vector3 position, float turn)
+    {
+        var plate = new SceneObject("Plate") { Position = position, LocalAngles = new Vector3(0, turn, 0), Layer = Layers.IgnoreRaycast };
+        plate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(0.7f, 0.6f, 0.7f), true));
+        return plate.Add<BlocSwitchScript>(made => made.stayDownAfterOnce = false);
+    }
+
+    /// <summary>Whoever takes a cube off its plate and stays where he is holds it above the plate, and may put it back.</summary>
+    [Theory]
+    [InlineData(1.4f)]
+    [InlineData(1.9f)]
+    [InlineData(2.4f)]
+    public void ACubeTakenOffItsPlateLetsItRiseAndFindsBack(float away)
+    {
+        var plate = Plate(new Vector3(0, 0, away), 20);
+        var cube = Cube(0, away);
+        Pass(0.6f);
+        for (var turn = 0; turn < 2; turn++)
+        {
+            Assert.True(plate.activated);
+            Take(cube);
+            Assert.False(plate.activated);
+            Player.view.Pitch -= 8;
+            Pass(0.5f);
+            Press();
+            Pass(0.6f);
+            AssertNear(plate.Object.Position with { Y = Edge / 2 }, cube.Object.Position);
+        }
+    }
+
     [Fact]
     public void ACubeHeldNearAPlateLandsOnItsMiddle()
     {
-        var plate = new SceneObject("Plate") { Position = new Vector3(5.4f, 0, 2), LocalAngles = new Vector3(0, 30, 0), Layer = Layers.IgnoreRaycast };
-        plate.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(0.7f, 0.6f, 0.7f), true));
-        plate.Add<BlocSwitchScript>();
+        var plate = Plate(new Vector3(5.4f, 0, 2), 30).Object;
         var cube = Take(Cube(0, 2.5f));
         Player.Object.Position += new Vector3(5, 0, 0);
         LookAt(new Vector3(5, 0.9f, 4));

@@ -51,6 +51,8 @@ public sealed partial class BlocScript
             EndRespawn();
 
         activated = activationIcon = m_validPosition = Enabled = true;
+        // At once, as it may still be held above the plate.
+        LeavePlate();
         // So that the next key press puts it down.
         ActivableController.activeCube = this;
         if (m_rigidbody.Exists())

@@ -66,7 +66,7 @@ public sealed partial class BlocScript
         lastBlocSwitchSafePosition = plate + new Vector3(0, respawnPosOffsetFromSafeSwitchPos.Y, 0);
     }
 
-    /// <summary>Teleporting sends no exit event to the plate.</summary>
+    /// <summary>For when no exit event reaches the plate, or not in time.</summary>
     private void LeavePlate()
     {
         if (restsOn.Exists())
