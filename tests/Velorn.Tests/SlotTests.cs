@@ -86,8 +86,11 @@ public sealed class SlotTests : GameTest
         Assert.Equal((false, "InvalidKey"), (lamp.active, reader.belowScreen!.currentLocalizeKey));
         robot.Take(thing);
         Assert.Equal("InsertEncKey", reader.belowScreen.currentLocalizeKey);
+        const string AdvisesToWrite = "Misc_FirstInsertWrongKey3";
+        Assert.Contains(AdvisesToWrite, Controls.Hud.dialogsQueue);
         PutInto(bay, writer, thing);
         Assert.Equal("LODESTAR", tablet.activeKey);
+        Assert.DoesNotContain(AdvisesToWrite, Controls.Hud.dialogsQueue);
         robot.Take(thing);
         PutInto(bay, reader, thing);
         Assert.Equal((true, "ValidKey"), (lamp.active, reader.belowScreen.currentLocalizeKey));

@@ -12,6 +12,8 @@ public sealed class PlayerControl
 
     private const HeldBy LegTakers = HeldBy.MiniGame | HeldBy.Waking | HeldBy.Pause | HeldBy.Darkness | HeldBy.Window | HeldBy.Scene | HeldBy.Reward;
 
+    private const HeldBy AimTakers = InputTakers | LegTakers | HeldBy.Sight;
+
     private HeldBy heldBy;
 
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
@@ -24,6 +26,9 @@ public sealed class PlayerControl
 
     /// <summary>Input is allowed.</summary>
     public bool MayAct => !IsHeldBy(InputTakers);
+
+    /// <summary>The taser may be up.</summary>
+    public bool MayAim => !IsHeldBy(AimTakers);
 
     /// <summary>A cinematic, or the player's death, drives the camera.</summary>
     public bool IsInCinematic => IsHeldBy(CameraDrivers);
@@ -79,4 +84,7 @@ public enum HeldBy
 
     /// <summary>He looks at something he receives.</summary>
     Reward = 2048,
+
+    /// <summary>The scene shows him something, and may turn his view to it. He can walk and look around, but the taser would be in the picture.</summary>
+    Sight = 4096,
 }

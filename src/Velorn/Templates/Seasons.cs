@@ -3,8 +3,11 @@ namespace Velorn.Templates;
 /// <summary>Seasonal decorations for rooms. They glow, but have no lights, so the baked light stays valid.</summary>
 public static class Seasons
 {
-    private static readonly Lazy<Mesh> garland = new(() => Garland(Doorway.Width + 0.3f));
-    private static readonly Lazy<Mesh> berries = new(() => Berries(Doorway.Width + 0.3f));
+    /// <summary>Within the door's frame, whose upper edge it hangs from.</summary>
+    private const float Long = Doorway.Width + 0.06f;
+
+    private static readonly Lazy<Mesh> garland = new(() => Garland(Long));
+    private static readonly Lazy<Mesh> berries = new(() => Berries(Long));
 
     /// <summary>Lanterns beside a doorway, or a garland above it, on the entrance's side.</summary>
     /// <param name="half">From the frame's middle to its face.</param>
@@ -16,7 +19,9 @@ public static class Seasons
         Pumpkins.Lantern(lanterns, new(Foot + 0.06f, 0, -half - 0.24f), 165, 0.95f);
         lanterns.Add<EnableOnHalloweenOnly>();
         // So high that nothing of it hangs into the opening, where it would be seen from behind.
-        var green = frame.Group("Garland", new(0, Doorway.Height + 0.26f, -half - 0.06f));
+        var green = frame.Group("Garland", new(0, Doorway.Height + 0.08f, -half - 0.04f));
+        for (var hook = 0; hook < 3; hook++)
+            green.Fine("Hook", Shapes.Sphere(0.035f, 10), [Palette.Brass], Along(Long, hook / 2f) + new Vector3(0, 0.01f, -0.02f));
         green.Fine("Needles", garland.Value, [Winter.Needles]);
         green.Fine("Berries", berries.Value, [Palette.Vermilion, Palette.Amber]);
         green.Add<EnableOnXmasOnly>();
@@ -33,7 +38,7 @@ public static class Seasons
     private static Vector3 Along(float width, float part)
     {
         var swing = part * 2 % 1;
-        return new((part - 0.5f) * width, -0.7f * swing * (1 - swing), 0);
+        return new((part - 0.5f) * width, -0.3f * swing * (1 - swing), 0);
     }
 
     private static Mesh Garland(float width)

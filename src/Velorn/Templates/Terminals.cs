@@ -19,6 +19,7 @@ public static class Terminals
         terminal.page.m_defaultCombination = new string('-', code.Length);
 
         var place = parent.Group("Terminal", at + new Vector3(0, Height, 0), yaw);
+        terminal.page.answer = place.Add<AudioSource>(source => source.Group = SoundGroup.Interface);
         place.Detail("Foot", Forms.Disc(0.34f, 0.05f, 28), Palette.Casing, new Vector3(0, 0.05f - Height, 0));
         place.Detail("Post", Shapes.BevelledBox(0.2f, Height - 0.1f, 0.14f, 0.03f), Palette.Casing, new Vector3(0, -Height / 2, -0.06f));
         place.Detail("Edge", Shapes.BevelledBox(0.03f, Height - 0.2f, 0.145f, 0.006f), Palette.Brass, new Vector3(0, -Height / 2 - 0.03f, -0.06f));

@@ -17,9 +17,9 @@ public static class Volumes
     /// <summary>The bottom of an abyss. Below an object named "KillZones", the player keeps falling out of sight.</summary>
     public static SceneObject Abyss(SceneObject killZones, Vector3 from, Vector3 to) => killZones.Trigger("KillZone", "Untagged", from, to);
 
-    /// <summary>Cancels the lines of dialog volumes that were not entered yet.</summary>
+    /// <summary>Lines that are pointless from then on, because what they speak of is done.</summary>
     public static void Silences(this EventList done, params string[] lines) =>
-        done.Listen(() => InGameUIManager.Instance.CancelPlayRequestForDialogs(lines));
+        done.Listen(() => DialogController.Silence(lines));
 
     /// <summary>Plays dialog lines when the player enters for the first time. Lines are text keys.</summary>
     public static DialogController Says(this SceneObject parent, Vector3 from, Vector3 to, params string[] lines) =>

@@ -72,6 +72,15 @@ public sealed class DialogTests : PlayerTest
     }
 
     [Fact]
+    public void WhatIsDoneIsNotSpokenOf()
+    {
+        var place = new SceneObject("Place").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["A", "B", "C"], true));
+        DialogController.Silence("B");
+        place.Activate();
+        Assert.Equal("A C", SpokenUntilSilence());
+    }
+
+    [Fact]
     public void TheSubtitleStandsAsLongAsTheVoiceSpeaks()
     {
         Player.PlayDialog(["Long", "A"], 0, true, false);

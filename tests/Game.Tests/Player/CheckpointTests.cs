@@ -5,6 +5,7 @@ public sealed class CheckpointTests : LevelTest
     protected override string Texts => """
         WhatsThisPlace1 = What is this place?
         RespawnDialog_Level3_1_Part1 = There you are again.
+        RespawnDialog_Level3_2_Part1 = And again.
         """;
 
     [Fact]
@@ -229,6 +230,23 @@ public sealed class CheckpointTests : LevelTest
         Pass(1);
         Assert.Equal(isComforted, Controls.Hud.dialogController!.Clip?.Name == "RespawnDialog_Level3_1_Part1");
         Assert.Equal(isComforted, Controls.Hud.m_iterationCountLabel.Object.Active);
+    }
+
+    /// <summary>Also if the player was in the menu between two deaths.</summary>
+    [Fact]
+    public void TheVoiceHasOtherWordsForTheNextFall()
+    {
+        Enter(3);
+        GoTo(10);
+        foreach (var number in (ReadOnlySpan<int>)[1, 2, 1])
+        {
+            var before = Player;
+            Player.KillCharacter();
+            PassUntil(() => Player != before);
+            Pass(1);
+            Assert.Equal($"RespawnDialog_Level3_{number}_Part1", Controls.Hud.dialogController!.Clip?.Name);
+            Controls.ForgetVisit();
+        }
     }
 
     [Fact]

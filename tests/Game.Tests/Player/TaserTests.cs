@@ -37,6 +37,18 @@ public sealed class TaserTests : PlayerTest
         Assert.False(taser.m_isAiming || Player.LaserState() || taser.showScreen);
     }
 
+    [Fact]
+    public void ItIsDownWhileThereIsSomethingToBeSeen()
+    {
+        Raise();
+        Player.control.Take(HeldBy.Sight);
+        Pass(0.6f);
+        Assert.False(taser.m_isAiming || taser.mesh!.Active);
+        Player.control.Give(HeldBy.Sight);
+        PassFrames(2);
+        Assert.True(taser.m_isAiming);
+    }
+
     [Theory]
     [InlineData(ColorPack.ColorPackType.RED, "1 0 0", "1 0.6 0.6")]
     [InlineData(ColorPack.ColorPackType.WHITE, "1 1 1", "1 1 1")]

@@ -248,6 +248,22 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.InRange(player.CubeOnTheRoad.Z, 9, 35);
     }
 
+    /// <summary>Whoever has shot at the last generator still holds the button when the sky goes out.</summary>
+    [Fact]
+    public void NoTaserIsInTheLastPicture()
+    {
+        Load("Dynamos3");
+        robot.Grip.Hold(Robot.Actions.Aim, true);
+        robot.Pass(0.5f);
+        var taser = GunController.Instance!;
+        Assert.True(taser.m_isAiming);
+        World.All<GeneratorController>().Single(one => !one.broken).Explode();
+        robot.Pass(4);
+        Assert.False(taser.m_isAiming);
+        robot.Pass(6);
+        Assert.True(taser.m_isAiming);
+    }
+
     /// <summary>
     /// Somebody who solves everything in no time and never stops, on the straight line between the places that he cannot
     /// get past, still takes longer than the shortest time that the ranking believes.

@@ -10,6 +10,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         ("SecondRoof", run => run.HopToTheThirdRoof()),
         ("Roofs1", run => run.RiseOverTheVent()),
         ("Roofs2", run => run.SailFromTheHighRoof()),
+        ("Roofs3", run => run.SailToTheGallery()),
         ("Vanes", run => run.FlyThroughTheCorner(0)),
         ("Vanes2", run => run.FlyThroughTheCorner(1)),
         ("Vanes3", run => run.FlyThroughTheCorner(2)),
@@ -63,6 +64,11 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Enter("Roofs");
         Walk(22, 76.8f);
         Hop(25, 0, 101);
+    }
+
+    private void SailToTheGallery()
+    {
+        Enter("Roofs");
         Walk(31, 108.8f);
         Hop(41, 0, 123.5f);
         Enter("Vanes");

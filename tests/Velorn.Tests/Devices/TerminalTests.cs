@@ -38,7 +38,8 @@ public sealed class TerminalTests : YardTest
         hands.Cancel();
         Pass(1.4f);
         Assert.True(terminal.page.SuccessDisplayed());
-        Pass(terminal.page.m_successClipDuration + 2);
+        // It goes by itself, soon after the melody.
+        Pass(2.6f);
         Assert.False(terminal.Exists() || Player.control.IsInMiniGame);
         Assert.True(VelornSave.GetBool("TerminalHacked", false, true));
         Assert.True(bay.Children.Last(child => child.Name == "Door").Get<PorteScript>()!.open);

@@ -55,6 +55,7 @@ public sealed partial class HandController : Component
             LeaveMirrorInPlace(held);
         else
             FindPlace(controlScript, held);
+        HoldTablet(controlScript);
         if (LeavesMirrorHere(held))
             return;
         if (IsInVeil)

@@ -118,6 +118,8 @@ public sealed partial class PowerCoreController
     {
         tablet.StartActiveKey(encKeyToProvide, encDurationToProvide, false, false);
         Tell("EncKeyUploaded", ScreenController.ColorType.CYAN);
+        // He has found the writer that she would still speak of.
+        InGameUIManager.Instance.CancelPlayRequestForDialogs(firstWrongKey[2..]);
     }
 
     private void Check(BlocScript thing, TabletController tablet)

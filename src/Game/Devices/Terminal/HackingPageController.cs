@@ -21,7 +21,12 @@ public sealed partial class HackingPageController : Component
     /// <summary>Plays the melody as its click sound.</summary>
     public Button m_listenButton = null!;
     public readonly List<NoteButtonController> m_buttons = [];
+
+    /// <summary>Seconds that the notes of the whole melody take.</summary>
     public float m_successClipDuration = 1.5f;
+
+    /// <summary>Plays the melody when it was right: the terminal's own, as it is heard beyond the end of the page.</summary>
+    public AudioSource answer = null!;
 
     /// <summary>Seconds between the melody's notes.</summary>
     public float m_beat = 0.42f;
@@ -43,7 +48,7 @@ public sealed partial class HackingPageController : Component
         m_buttons.Clear();
         m_buttons.AddRange(Object.GetAllInChildren<NoteButtonController>());
         m_listenButton = Object.FindChild("Listen/Background")!.Get<Button>()!;
-        m_successClipDuration = m_listenButton.ClickSound?.Length ?? m_successClipDuration;
+        m_successClipDuration = m_correctCombination.Length * m_beat;
         Clear();
         CallLater(nameof(SelectFirstButton), 0.2f);
     }
@@ -80,9 +85,9 @@ public sealed partial class HackingPageController : Component
             IsSolved = true;
             m_codeDisplayLabel.Colour = m_successColor;
             DisableButtons();
-            CallLater(nameof(ShowSuccessPopup), 1.2f);
-            CallLater(nameof(PlaySuccess), 1.3f);
-            CallLater(nameof(OnWin), m_successClipDuration + 1.8f);
+            CallLater(nameof(ShowSuccessPopup), 0.3f);
+            CallLater(nameof(PlaySuccess), 0.7f);
+            CallLater(nameof(OnWin), m_successClipDuration + 0.8f);
         }
         else
         {
@@ -147,9 +152,8 @@ public sealed partial class HackingPageController : Component
 
     public void PlaySuccess()
     {
-        m_listenButton.Enabled = true;
-        m_listenButton.Object.Send("OnClick");
-        m_listenButton.Enabled = false;
+        answer.PlayOnce(m_listenButton.ClickSound);
+        ShowMelody();
     }
 
     public void ShowSuccessPopup()

@@ -78,6 +78,9 @@ public static partial class GameProgress
     /// <summary>The season whose decoration is on; empty for none.</summary>
     public static readonly Saved<string> Season = Saved.Text("UserMod");
 
+    /// <summary>The number of the dialog that was played last after a death there.</summary>
+    public static Saved<int> WordsAfterDeathIn(int level) => Saved.Count($"RespawnDialog_{level}");
+
     public static Saved<int> DeathsIn(int level) => Saved.Count(level + "_Deaths");
 
     /// <summary>See <see cref="Seconds"/>.</summary>

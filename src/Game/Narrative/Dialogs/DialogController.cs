@@ -34,9 +34,10 @@ public sealed class DialogController : Device
             secondRunOverride.Activate();
             return;
         }
-        if (dialogToActivate.Length == 0 || oncePerVisit && !Profile.Current.Visit.Get<Said>().Lines.Add(dialogToActivate[0]))
+        string[] lines = oncePerVisit ? [.. dialogToActivate.Where(Profile.Current.Visit.Get<Said>().Lines.Add)] : dialogToActivate;
+        if (lines.Length == 0)
             return;
-        InGameUIManager.Instance.PlayDialog(dialogToActivate, delay, canRepeat: canBeRepeated, interrupt: interrupt);
+        InGameUIManager.Instance.PlayDialog(lines, delay, canRepeat: canBeRepeated, interrupt: interrupt);
         SwitchOffVolume();
     }
 
@@ -60,6 +61,13 @@ public sealed class DialogController : Device
         return false;
     }
 
+    /// <summary>What these lines speak of is done: they are cut off now, and not said later in this visit.</summary>
+    public static void Silence(params string[] lines)
+    {
+        Profile.Current.Visit.Get<Said>().Lines.UnionWith(lines);
+        InGameUIManager.Instance.CancelPlayRequestForDialogs(lines);
+    }
+
     private void SwitchOffVolume()
     {
         triggerCollider ??= Get<Collider>();
@@ -67,7 +75,7 @@ public sealed class DialogController : Device
             triggerCollider.Enabled = false;
     }
 
-    /// <summary>What was said in this visit.</summary>
+    /// <summary>What was said in this visit, or needs not be said any more.</summary>
     private sealed class Said
     {
         public HashSet<string> Lines { get; } = [];

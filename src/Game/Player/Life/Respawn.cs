@@ -145,21 +145,17 @@ internal sealed class Respawn(Controls player)
     {
         if (!ComesFromDeath)
             return [];
-        var words = Profile.Current.Visit.Get<Words>();
-        if (!DialogHolder.HasDialog(PartName(1)))
-            words.Next--;
+        // All in turn, also after the game was left in between. A level with one line says it once.
+        var last = GameProgress.WordsAfterDeathIn(player.currentLevel);
+        var next = DialogHolder.HasDialog(PartName(last.Value + 1, 1)) ? last.Value + 1 : 1;
+        if (next == last.Value)
+            return [];
+        last.Value = next;
         var parts = new List<string>();
-        while (DialogHolder.HasDialog(PartName(parts.Count + 1)))
-            parts.Add(PartName(parts.Count + 1));
-        words.Next++;
+        while (DialogHolder.HasDialog(PartName(next, parts.Count + 1)))
+            parts.Add(PartName(next, parts.Count + 1));
         return [.. parts];
 
-        string PartName(int part) => $"RespawnDialog_Level{player.currentLevel}_{words.Next}_Part{part}";
-    }
-
-    private sealed class Words
-    {
-        /// <summary>The next set of the level's dialogs. The last one repeats.</summary>
-        public int Next { get; set; } = 1;
+        string PartName(int number, int part) => $"RespawnDialog_Level{player.currentLevel}_{number}_Part{part}";
     }
 }

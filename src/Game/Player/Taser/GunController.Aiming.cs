@@ -28,8 +28,8 @@ public sealed partial class GunController
     {
         var actions = InputActionsSingleton.Instance.playerActions;
         var isToggled = actions.ToggleAim.WasPressed || player.buttons.TogglesTaser;
-        // Both hands are free and the player has control.
-        var mayAim = player.cinematics.LetsPlay() && !player.control.IsInCameraFlight && !player.control.IsInMiniGame && player.control.MayAct
+        // Both hands are free, and nothing else is to be seen.
+        var mayAim = player.cinematics.LetsPlay() && !player.control.IsInCameraFlight && player.control.MayAim
             && !player.belongings.HoldsCube && player.belongings.IsTaserOut;
         m_aimRequested = mayAim && (actions.Aim.IsHeld || isToggled) && !player.control.IsPaused;
         if (m_aimRequested && isToggled)

@@ -61,6 +61,9 @@ internal sealed class Blackout : Component
     private IEnumerator<Wait> GoOut()
     {
         yield return Wait.Seconds(Begins);
+        var player = Controls.Instance;
+        player?.control.Take(HeldBy.Sight);
+        player?.ForceHideTaser();
         for (var i = 0; i < flicker.Length; i++)
         {
             SetSky(i % 2 == 1);
@@ -74,6 +77,7 @@ internal sealed class Blackout : Component
         yield return Wait.Seconds(Looks);
         words.Activate();
         yield return Wait.Seconds(Line);
+        player?.control.Give(HeldBy.Sight);
         OpenWay();
     }
 

@@ -10,7 +10,7 @@ internal static class Chapter3
         // Two rooms lie open to each other, so whoever flies on has the next one's page before its checkpoint.
         Help =
         [
-            On("roofs", "SecondRoof", "Roofs1", "Roofs2"), On("vanes", "Vanes", "Vanes1", "Vanes2", "Vanes3", "Vanes4"),
+            On("roofs", "SecondRoof", "Roofs1", "Roofs2", "Roofs3"), On("vanes", "Vanes", "Vanes1", "Vanes2", "Vanes3", "Vanes4"),
             On("sundial", "Sundial"), On("chimneys", "Chimneys", "Chimneys2"), On("signals", "Signals", "Signals2", "Signals3"),
             On("lightways", "Lightways", "Lightways2"), On("organ", "Organ", "Organ2"),
             On("dynamos", "Dynamos", "Dynamos2", "Dynamos3", "Dynamos4"), new("chapter-3-puzzle-hints") { RoomMayDiffer = true },

@@ -51,7 +51,7 @@ internal sealed class Dynamos
         var limping = room.Group("Says DynamosHit1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["DynamosHit1"], true));
         first.m_onHit.Add(limping, nameof(DialogController.Activate));
         first.m_onHit.Silences("DynamosBowl1");
-        first.m_onExplode.Silences("DynamosHit1");
+        first.m_onExplode.Silences("DynamosHit1", "DynamosGlass1");
         var gate = Doors.Great(room, new(0, 0, Long + T / 2), 0, GateWide, GateHigh);
         (second, var beams, var pane, var blind) = SideRoom.Build(room, new(-Half - T, 0, Side));
         sky = new PaintedSky(room, new(0, 0, Long + T + 3.7f));
@@ -75,7 +75,7 @@ internal sealed class Dynamos
         second.m_onExplode.Add(cable, nameof(SceneObject.SetActive), true);
         var found = room.Group("Says PaintedSky1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["PaintedSky1", "PaintedSky2"], true));
         sky.Surface.onTouched.Add(found, nameof(DialogController.Activate));
-        sky.Bricks.onBreak.Silences("PaintedSky1", "PaintedSky2");
+        sky.Bricks.onBreak.Silences("PaintedSky1", "PaintedSky2", "PaintedSky3");
         // Within sight of each place where there is something to shoot, the last ones on both sides of the balcony.
         foreach (var place in (ReadOnlySpan<Vector3>)[new(-4.5f, 0, 4), new(-9, 0, 16.5f), new(-Half - 8, 0, Side + 2.6f), new(8, 0, 33),
             new(-2.4f, 0, Long + T + 2.6f), new(3, 0, Long + T + 2.6f), sky.At + new Vector3(-4, PaintedSky.Ground, 5)])

@@ -60,6 +60,8 @@ internal static class Organ
         room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete);
         SpeakOfTheView(room, console);
         room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1", "OrganHands1");
+        console.onStepSuccess.Silences("OrganHands1");
+        console.onStepMistake.Silences("OrganHands1");
         // For those who prefer to play it from afar.
         foreach (var x in (ReadOnlySpan<float>)[2.2f, -1.4f])
             Tasers.Clip(room, new(x, 0, 4)).saysFull = false;
@@ -77,12 +79,13 @@ internal static class Organ
     private static void SpeakOfTheView(SceneObject room, SequenceSwitchController console)
     {
         const int Guesses = 3;
-        var (mistakes, hasLooked) = (0, false);
-        room.Trigger("Over the walls", "Trigger", new(-Half, High, 0), new(Half, High + 8, Long)).Add<TriggerScript>(over => over.onEnter.Listen(() => hasLooked = true));
+        var mistakes = 0;
+        room.Trigger("Over the walls", "Trigger", new(-Half, High, 0), new(Half, High + 8, Long)).Add<TriggerScript>().onEnter.Silences("OrganView1");
+        console.onSequenceComplete.Silences("OrganView1");
         var words = room.Group("Says OrganView1").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = (["OrganView1"], true));
         console.onStepMistake.Listen(() =>
         {
-            if (++mistakes >= Guesses && !hasLooked)
+            if (++mistakes >= Guesses)
                 words.Activate();
         });
     }

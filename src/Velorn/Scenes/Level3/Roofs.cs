@@ -41,12 +41,15 @@ internal static class Roofs
         BuildLookout(room, new(31.5f, 15, 75));
 
         var fifth = Skyline.House(room, "Fifth roof", End, new(13, 12));
+        // The longest jump starts here.
+        fifth.Checkpoint("Roofs3", new(-5.5f, 0, -5.5f), new(5.5f, 2.4f, 5.5f), heading: 38);
         Rigging.Mast(fifth, new(-5.2f, 0, 5), 7);
         Rooftops.Skylight(fifth, new(-4, 0, 0.4f), 5);
         Cardboard.Build(fifth, new(4.6f, 0, -4.4f), "Level3_Roofs2", new(0.7f, 0.5f, 0.5f), -30);
 
         room.Says(new(-6, 0, 2), new(6, 3, 4), "Roofs1");
-        high.Says(new(-6, 0, 3), new(6, 3, 6), "HighRoof1");
+        // Early enough to be over before he lands on the next roof.
+        high.Says(new(-6, 0, -3), new(6, 3, 6), "HighRoof1");
         room.HelpPage(Help + "roofs", new(-3, 0, -2), new(3, 2, 2));
         foreach (var z in (ReadOnlySpan<float>)[20, 90])
             room.Hum("Ambience/Wind", new(0, 6, z), 90, 0.9f, 45);

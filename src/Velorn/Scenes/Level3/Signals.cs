@@ -120,7 +120,7 @@ internal static class Signals
         back1.LeadsTo(out1);
         out2.LeadsTo(back2);
         back2.LeadsTo(out2);
-        foreach (var (gate, goal) in (ReadOnlySpan<(TeleporterController, string)>)[(out1, "Tower"), (back1, "Harbour"), (out2, "Lighthouse"), (back2, "Tower")])
+        foreach (var (gate, goal) in (ReadOnlySpan<(TeleporterController, string)>)[(out1, "Mast"), (back1, "Harbour"), (out2, "GlassHouse"), (back2, "Mast")])
         {
             Signs.RoomName(gate.Object, new(0, 2.62f, -0.05f), 0, "Signals_To" + goal).LocalScale = new(1.6f);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])

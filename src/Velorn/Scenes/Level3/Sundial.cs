@@ -135,22 +135,14 @@ internal static class Sundial
     private static void AnswerWrongShots(SceneObject room, SolarPanel[] panels, InterrupteurController[] switches)
     {
         var words = room.Group("Says SundialHorns1").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = (["SundialHorns1"], true));
-        var hasHit = false;
         foreach (var panel in panels)
         {
-            panel.onInLight.Listen(() => hasHit = true);
             panel.onInLight.Silences("SundialHorns1");
             panel.Object.FindChild("Stand")!.Add<WrongTarget>(wrong =>
                 (wrong.sounds, wrong.voice) = ([clang], panel.Object.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
         }
         foreach (var wrong in room.GetAllInChildren<WrongTarget>())
-        {
-            wrong.onHit.Listen(() =>
-            {
-                if (!hasHit)
-                    words.Activate();
-            });
-        }
+            wrong.onHit.Add(words, nameof(DialogController.Activate));
     }
 
     private static void BuildPointer(SceneObject room)

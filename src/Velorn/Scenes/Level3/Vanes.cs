@@ -19,10 +19,13 @@ internal static class Vanes
     /// <summary>Long enough that there is no way past them at the middle of a side.</summary>
     private const float Arm = 5.7f;
 
-    private const float Porch = 6, Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness, Cladding = 0.04f;
+    /// <summary>The balcony before the entrance: how far it reaches out, and half its width. Large, for the longest jump so far ends on it.</summary>
+    private const float Porch = 8, PorchHalf = 8.4f;
+
+    private const float Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness, Cladding = 0.04f;
 
     /// <summary>The places to stand: start and end.</summary>
-    private static readonly (float From, float To)[] rests = [(-Porch, 3), (13, 17), (27, 31), (Length - LastRest, Length)];
+    private static readonly (float From, float To)[] rests = [(0, 3), (13, 17), (27, 31), (Length - LastRest, Length)];
 
     /// <summary>Each wheel's position and number of arms: enough that whoever flies through the round blindly is mostly touched on the way.</summary>
     private static readonly (float At, int Arms)[] wheels = [(8, 3), (22, 5), (36, 6)];
@@ -49,17 +52,14 @@ internal static class Vanes
         var room = level.Group("Vanes", at);
         BuildShell(room);
         BuildLight(room);
-        for (var i = 0; i < rests.Length; i++)
-        {
-            var (from, to) = rests[i];
-            room.Block("Rest", new(-Half, -0.45f, from), new(Half, 0, to), Skyline.Slabs, 0.03f);
-            foreach (var z in (ReadOnlySpan<float>)[from, to])
-                room.Fine("Edge", Shapes.Box(2 * Half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
-        }
+        BuildRest(room, "Porch", PorchHalf, -Porch, 0);
+        Rigging.Mast(room, new(PorchHalf - 0.6f, 0, -0.8f), 6);
+        foreach (var (from, to) in rests)
+            BuildRest(room, "Rest", Half, from, to);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Fine("Strut", Forms.Tube(0.13f, new(side * (Half - 0.1f), -0.4f, 0.8f - Porch), new(side * (Half + 0.1f), -4.6f, 0.1f)), [Palette.WornBrass]);
         // The whole porch, so that nobody who has landed there loses his flight. He comes back at the entrance.
-        var entrance = room.Checkpoint("Vanes", new(-Half, 0, 0.2f - Porch), new(Half, 2.5f, 1.2f));
+        var entrance = room.Checkpoint("Vanes", new(-PorchHalf, 0, 0.2f - Porch), new(PorchHalf, 2.5f, 1.2f));
         entrance.WakesAt(room, new Vector3(0, 1.2f, 0.7f));
         var passed = new CheckpointController[wheels.Length];
         for (var i = 1; i < wheels.Length; i++)
@@ -75,6 +75,13 @@ internal static class Vanes
         // Wind helps him past the last wheel.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Rigging.Wind(room, new(side * 3.8f, 4.6f, 31.5f), new(side * Half, High, 40), new(0, 1.2f, 6));
+    }
+
+    private static void BuildRest(SceneObject room, string name, float half, float from, float to)
+    {
+        room.Block(name, new(-half, -0.45f, from), new(half, 0, to), Skyline.Slabs, 0.03f);
+        foreach (var z in (ReadOnlySpan<float>)[from, to])
+            room.Fine("Edge", Shapes.Box(2 * half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
     }
 
     /// <returns>Raised when somebody falls before the second place to stand whom no beam has touched: he flies badly.</returns>

@@ -26,6 +26,7 @@ internal sealed class RunDown : Component
             return;
         (player, left, speed) = (who, Seen, horse.movingSpeed);
         who.control.Take(HeldBy.Scene);
+        who.ForceHideTaser();
         Run(0);
         var place = Object.ToLocal(horse.Object.Position);
         var (sin, cos) = MathF.SinCos(MathF.Atan2(place.X, place.Z) + Ahead * Angles.ToRadians);
