@@ -41,6 +41,9 @@ public sealed partial class SceneRenderer
 
     private int warmFlatThings;
 
+    /// <summary>The scene after whose preparation memory was tidied up.</summary>
+    private int tidiedScene = -1;
+
     /// <summary>Starts the slow work before a scene's first picture; null when there is none.</summary>
     internal Task? Prepare(World scene, Progress? done = null)
     {
@@ -153,7 +156,14 @@ public sealed partial class SceneRenderer
         }
         var next = NextRehearsal();
         if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && next < 0)
+        {
+            if (tidiedScene == stage.SceneCount)
+                return;
+            // Otherwise what remained of the last scene until now, and of all this work, would stay for the whole chapter.
+            tidiedScene = stage.SceneCount;
+            context.TidyUp(GCCollectionMode.Aggressive);
             return;
+        }
         // Everything is drawn on a single pixel, which the cameras clear.
         picture.Use();
         gl.Viewport(0, 0, 1, 1);

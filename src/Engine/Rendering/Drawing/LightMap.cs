@@ -73,7 +73,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         {
             UploadAll(bake);
             // Until now the light has referred to the things of the last try. Without this, a few tries in a row would pile up.
-            context.TidyUp(GCCollectionMode.Forced);
+            context.TidyUp(GCCollectionMode.Aggressive);
             return null;
         }
         LetGo(world.Background);
