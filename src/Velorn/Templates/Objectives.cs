@@ -34,15 +34,33 @@ public static class Objectives
     }
 
     /// <summary>
-    /// Whoever stands before the closed exit has reached it, and learns from the task that something is missing. The task with
-    /// "_Done" at its end tells what.
+    /// Whoever comes to the closed exit has reached it, and learns from the task that something is missing. The task with
+    /// "_Done" at its end tells what, and the one with "_Open" that the way is free.
     /// </summary>
-    /// <param name="opens">What opens the exit.</param>
-    public static void TellWhatIsMissing(this SceneObject room, PorteScript exit, EventList opens, Vector3 from, Vector3 to)
+    public static void TellWhatIsMissing(this SceneObject room, PorteScript exit, Vector3 from, Vector3 to)
     {
+        var hasArrived = false;
         var arrived = room.Trigger("Far side", "Trigger", from, to).Add<TriggerScript>();
         arrived.keepActivated = true;
-        arrived.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: !exit.open));
-        opens.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: false));
+        arrived.onEnter.Listen(() =>
+        {
+            hasArrived = true;
+            Tell();
+        });
+        exit.m_onOpen.Listen(Tell);
+        exit.m_onClose.Listen(Tell);
+
+        void Tell()
+        {
+            if (hasArrived)
+                InGameUIManager.Instance.MarkPlaceTask(exit.open ? "Open" : "Done");
+        }
     }
+
+    /// <summary>With this, the task of that checkpoint is done. A later room's task stays, for whoever comes back.</summary>
+    public static void FinishesTask(this EventList happening, string checkpoint) => happening.Listen(() =>
+    {
+        if (GameProgress.Checkpoint.Value == checkpoint)
+            InGameUIManager.Instance.MarkPlaceTask(isDone: true);
+    });
 }

@@ -6,6 +6,7 @@ internal static class TaserScreen
     public static void AddTo(GunController taser, SceneObject hold)
     {
         Drawings.Add("Switch_InteractionIcon", new Drawing(1, SwitchIcon));
+        Drawings.Add("DestructibleWall1_InteractionIcon", new Drawing(1, BricksIcon));
         AddCharge(taser, hold);
         AddTargetScreen(taser, hold);
     }
@@ -47,6 +48,16 @@ internal static class TaserScreen
         made.Add<WorldPage>(page => (page.Width, page.Height, page.PixelsPerUnit, page.Background, page.Glow) =
             (width, height, 2, Palette.Dark.Colour, 0.7f));
         return made;
+    }
+
+    private static void BricksIcon(Painter painter, DrawingLook look)
+    {
+        var (wide, high) = (look.Width * 0.4f, look.Width * 0.22f);
+        foreach (var (x, y) in (ReadOnlySpan<(float, int)>)[(-0.55f, -1), (0.55f, -1), (0, 0), (-0.55f, 1), (0.55f, 1)])
+        {
+            var middle = look.Centre + new Vector2(x * wide, y * high * 1.25f);
+            painter.Fill(new Rect(middle.X - wide / 2, middle.Y - high / 2, wide, high), look.Width * 0.04f, look.Colour);
+        }
     }
 
     private static void SwitchIcon(Painter painter, DrawingLook look)

@@ -223,8 +223,8 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Walk(9, 9);
         Shoot(Nearest<DestructibleWall>(15.1f, 0, 9));
         Robot.Pass(3);
-        Walk(16.5f, 9);
-        Robot.Take(Nearest<BlocScript>(17, 0.9f, 10.5f));
+        Walk(13.5f, 9);
+        Robot.Take(Nearest<BlocScript>(16.85f, 1.5f, 9));
         Walk(12, 9);
         Feed(0);
 

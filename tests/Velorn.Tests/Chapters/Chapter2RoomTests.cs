@@ -67,6 +67,41 @@ public sealed class Chapter2RoomTests : GameTest
         }
     }
 
+    /// <summary>Its bars carry him, and let his shots through.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1.1f, 0)]
+    [InlineData(0, -1.1f)]
+    [InlineData(-0.5f, 0.4f)]
+    public void TheSwitchInTheTubeIsHitFromWhereverOneStandsOnIt(float aside, float ahead)
+    {
+        var room = Enter("Room3", "Draughts");
+        var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
+        var foot = room.ToLocal(target.Object.Position);
+        Stand(room, foot.X + aside, 4.7f, foot.Z + ahead);
+        robot.Pass(1.5f);
+        Assert.InRange(Place(room).Y, 5.5f, 5.9f);
+        robot.Press(Robot.Actions.Aim, 1);
+        robot.Grip.Hold(Robot.Actions.Aim, true);
+        robot.Follow(() => target.Object.Position, 1);
+        robot.Press(Robot.Actions.Shoot);
+        robot.Pass(0.6f);
+        Assert.True(target.activated);
+    }
+
+    [Fact]
+    public void AtAShutDoorTheTaskIsToOpenIt()
+    {
+        var room = Enter("Room3", "Draughts");
+        var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
+        Assert.Equal("Task_Level2_Room3", InGameUIManager.Instance.CurrentTask);
+        Stand(room, 3, 0, room.ToLocal(target.Object.Position).Z);
+        Assert.Equal("Task_Level2_Room3_Done", InGameUIManager.Instance.CurrentTask);
+        target.ActivateSwitch();
+        robot.Pass(0.5f);
+        Assert.Equal("Task_Level2_Room3_Open", InGameUIManager.Instance.CurrentTask);
+    }
+
     /// <summary>Behind its open door, the first room looks as it was left.</summary>
     [Theory]
     [InlineData("Room1_1_2")]

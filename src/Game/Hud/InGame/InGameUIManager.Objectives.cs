@@ -161,7 +161,7 @@ public sealed partial class InGameUIManager
         allDisplayedObjectiveEntries.Clear();
         currentlyActiveObjectives.Clear();
         placeTask?.Object.Destroy();
-        (placeTask, doneTask) = (null, null);
+        (placeTask, taskStage) = (null, null);
         DestroyAllObjectiveMarkers();
     }
 }

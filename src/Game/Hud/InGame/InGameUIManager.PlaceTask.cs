@@ -11,8 +11,11 @@ public sealed partial class InGameUIManager
 
     private ObjectiveEntryController? placeTask;
 
-    /// <summary>The task that was done since its checkpoint. From then on "Task_Level1_Room5_Done" is shown, or the general one.</summary>
-    private string? doneTask;
+    /// <summary>
+    /// What became of a task since its checkpoint: its text and a word like "Done". From then on "Task_Level1_Room5_Done" is shown,
+    /// or the general one.
+    /// </summary>
+    private (string Task, string Stage)? taskStage;
 
     /// <summary>The task of which nothing is left, though the next checkpoint is still far. The general one is shown for it.</summary>
     private string? endedTask;
@@ -21,9 +24,12 @@ public sealed partial class InGameUIManager
     public string CurrentTask => currentlyActiveObjectives.Count > 0 ? currentlyActiveObjectives[^1] : KeyOfPlaceTask();
 
     /// <summary>For places where the next checkpoint is far behind what the task asks for.</summary>
-    public void MarkPlaceTask(bool isDone)
+    public void MarkPlaceTask(bool isDone) => MarkPlaceTask(isDone ? "Done" : null);
+
+    /// <param name="stage">The last word of the text's name, or null for the task as it was at the checkpoint.</param>
+    public void MarkPlaceTask(string? stage)
     {
-        doneTask = isDone ? TaskOfPlace() : null;
+        taskStage = stage == null ? null : (TaskOfPlace(), stage);
         HidePlaceTask(instant: false);
     }
 
@@ -74,8 +80,8 @@ public sealed partial class InGameUIManager
         var key = TaskOfPlace();
         if (key == endedTask)
             return TaskPrefix;
-        if (key == doneTask)
-            key += "_Done";
+        if (taskStage is { } reached && reached.Task == key)
+            key += "_" + reached.Stage;
         // At the end of a chapter there may be nothing left to do.
         return World.Texts.Has(key) ? key : Session.IsChangingLevel ? "" : TaskPrefix;
     }

@@ -61,13 +61,17 @@ public sealed partial class GunController
         !IsTarget(target) || LeavesScreen(target) ? null
         : target.Tag == "Pumpkin" ? InteractionType.Pumpkin
         : target.Name.Contains("Bell") ? InteractionType.Bell
+        : IsBrick(target) ? InteractionType.DestructibleWall1
         : InteractionType.Switch;
 
     private static bool IsTarget(SceneObject target) =>
         target.Tag == "Interrupteur" && AnswersShots(target)
         || IsCameraBody(target)
-        || target.Tag is "Destructible" or "Pumpkin"
-        || target.Name.Contains("Brick") || target.Name.Contains("SafetyCollider");
+        || target.Tag == "Pumpkin" || IsBrick(target)
+        || target.Name.Contains("SafetyCollider");
+
+    private static bool IsBrick(SceneObject target) =>
+        target.Tag == "Destructible" || target.Name.Contains("Brick", StringComparison.OrdinalIgnoreCase);
 
     private static bool IsCameraBody(SceneObject target) => target.Name == "CameraBody" || target.Parent?.Name == "CameraBody";
 

@@ -31,6 +31,7 @@ internal static class Leap
         foreach (var x in (ReadOnlySpan<float>)[Far - 1.2f, Near + 1.1f])
             Lamps.Sconce(room, new(x, 1.7f, size.Z), 180, 0.6f);
 
+        room.Trigger("Garden left", "Trigger", new(Near + 2.2f, 0, 0.2f), new(East, 2, size.Z)).Add<TriggerScript>().onEnter.FinishesTask("Room1");
         room.Trigger("ShowJump", "Tutorial", new(Near + 0.8f, 0, 0), new(Near + 2, 2, size.Z));
         room.Trigger("RemoveJump", "Tutorial", new(Far - 2.6f, 0, 0), new(Far - 1.6f, 2, size.Z));
     }

@@ -32,6 +32,7 @@ internal static class LightFence
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 room.Detail("Mark", Shapes.Box(Width, 0.012f, 0.04f), Palette.Vermilion, new(0, 0.004f, z + side * Danger));
         }
+        room.Trigger("Past the beams", "Trigger", new(-Width / 2, 0, 12.2f), new(Width / 2, 2, Length)).Add<TriggerScript>().onEnter.FinishesTask("Room7_1");
         room.Says(new(-Width / 2, 0, 2.4f), new(Width / 2, 2, 3.2f), "Fence1");
         BuildLight(room);
     }

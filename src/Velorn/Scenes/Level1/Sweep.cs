@@ -54,6 +54,7 @@ internal static class Sweep
         plate.stayDownAfterOnce = true;
         // The beam stops when the puzzle is solved, so that the player can't die on the way out.
         plate.onDropEvent.Add(beam, nameof(beam.SwitchOff));
+        plate.onDropEvent.FinishesTask("Room7_2");
         var line = Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, PlateAt), new(Exit, 0.006f, PlateAt), new(Exit, 0.006f, Length));
 
         var cube = BuildStand(room, plate);

@@ -26,6 +26,8 @@ internal static class Chimney
         sockets.onAllInserted.Add(button, nameof(InterrupteurController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
 
         sockets.onAllInserted.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        way.Trigger("Up the chimney", "Trigger", new(-Half, Terrace - 0.3f, -Half), new(Half, Terrace + 2, Half)).Add<TriggerScript>()
+            .onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
 
         // Daylight through the open damper.
         var day = way.Group("Daylight falls");

@@ -28,7 +28,7 @@ internal static class Draughts
         var door = Doors.Sliding(room, new(0, 0, length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var target = BuildTube(room, new(-5, 0, length - 4), door);
-        room.TellWhatIsMissing(door, target.m_onActivate, new(-1.5f, 0, length - 2), new(1.5f, 2, length));
+        room.TellWhatIsMissing(door, new(-Half, 0, islands[^1]), new(Half, 9, length));
         BuildAir(room);
         var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");
@@ -76,7 +76,7 @@ internal static class Draughts
     /// <summary>From the ground, only its side and a glow are visible.</summary>
     private static InterrupteurController BuildTube(SceneObject room, Vector3 at, PorteScript door)
     {
-        const float Inner = 1, Outer = 1.2f, High = 4.6f;
+        const float Inner = 1, Outer = 1.2f, High = 4.6f, Bed = 1.6f;
         room.Solid("Tube", Forms.Ring(Inner, Outer, High, 40), [Palette.Casing], at + new Vector3(0, High / 2, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2, High - 0.1f])
             room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, 40), Palette.Brass, at + new Vector3(0, y, 0));
@@ -86,7 +86,10 @@ internal static class Draughts
         // It can be seen from below that something glows in there.
         room.Detail("Glow", Forms.Ring(Brim, Brim + 0.03f, 0.05f, 48), Palette.Cyan, at + new Vector3(0, High - 0.06f, 0));
         room.Detail("Rim", Forms.Ring(Inner + 0.04f, Outer - 0.04f, 0.03f, 40), Palette.Cyan, at + new Vector3(0, High, 0));
-        var floor = room.Group("Tube floor", at);
+        BuildGrille(room, at + new Vector3(0, High, 0), Inner);
+        // High enough to be aimed at from the rim, too.
+        room.Solid("Bed", Forms.Disc(Inner, 0.1f), [Palette.Casing], at + new Vector3(0, Bed - 0.1f, 0));
+        var floor = room.Group("Tube floor", at + new Vector3(0, Bed, 0));
         floor.LocalAngles = new Vector3(-90, 0, 0);
         var target = Switches.Target(floor, default, 0, door.Object);
         target.usableOnce = true;
@@ -96,6 +99,24 @@ internal static class Draughts
             new(at.X, 0.006f, at.Z + Outer + 0.1f), new(at.X, 0.006f, length - 0.12f), new(-1, 0.006f, length - 0.12f));
         room.LeftBehind().Listen(() => Plates.LeaveLit(line));
         return target;
+    }
+
+    /// <summary>Whoever lands on the tube stands on bars and shoots between them.</summary>
+    private static void BuildGrille(SceneObject room, Vector3 top, float radius)
+    {
+        const float Apart = 0.25f, Wide = 0.035f, Thick = 0.05f;
+        var bars = new MeshBuilder();
+        for (var aside = Apart / 2; aside < radius; aside += Apart)
+        {
+            var length = 2 * MathF.Sqrt(radius * radius - aside * aside);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                bars.Box(new(side * aside, 0, 0), new(Wide, Thick, length));
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            bars.Box(new(0, -Thick, side * 0.55f), new(2 * MathF.Sqrt(radius * radius - 0.55f * 0.55f), Thick, Wide));
+        room.Fine("Grille", bars.Build("Grille", isMeasured: false), [Palette.Casing], top - new Vector3(0, Thick / 2, 0));
+        var hold = new SceneObject("Hold", room) { LocalPosition = top - new Vector3(0, Thick, 0), Layer = GameLayers.PlayerCollisionOnly };
+        hold.Add<MeshCollider>(plate => plate.Mesh = CollisionMesh.Of(Forms.Disc(radius + 0.05f, Thick)));
     }
 
     private static void BuildAir(SceneObject room)

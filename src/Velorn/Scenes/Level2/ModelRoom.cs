@@ -15,10 +15,12 @@ internal static class ModelRoom
         var alcove = Room.Build(hall, "Alcove", at, 90, new(5, 3.6f, Alcove), Workshop.Look with { Open = [Side.South] },
             Way.Hole(Side.North, 0, 0, 2.6f, 2.7f));
         Brickwork.Build(alcove, new(0, 0, -T / 2), new(3.4f, 3.3f), new(2, 2.3f), hole: new(0.1f, 1.5f));
-        alcove.Block("Pedestal", new(-1.9f, 0, 1.4f), new(-1.2f, 0.7f, 2.1f), Palette.Brass, 0.03f);
-        var core = Cores.Core(alcove, new(-1.55f, 0.7f, 1.75f));
-        alcove.Shine(new(-1.4f, 2.6f, 1.8f), Palette.CyanLight, 1.5f, 5, 0.3f);
-        // What one sees through the missing brick.
+        // Behind the missing brick, at the height of the eyes.
+        const float Stand = 1.26f;
+        alcove.Block("Pedestal", new(-0.2f, 0, 1.45f), new(0.3f, Stand, 1.95f), Palette.Brass, 0.03f);
+        var core = Cores.Core(alcove, new(0.05f, Stand, 1.7f));
+        alcove.Shine(new(0.05f, 2.6f, 1.4f), Palette.CyanLight, 1.5f, 5, 0.3f);
+        // So that the core stands out before the wall.
         alcove.Shine(new(0.1f, 1.6f, Alcove - 0.9f), Palette.CyanLight, 4, 3, 0.3f);
         Brickwork.Build(alcove, new(0, 0, Alcove + T / 2), new(2.6f, 2.7f), new(1.9f, 2.2f));
 
