@@ -67,6 +67,23 @@ public sealed class Chapter2RoomTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(0, 30)]
+    [InlineData(0, -30)]
+    [InlineData(30, 8.9f)]
+    public void WhoIsCrushedSeesThePress(float aheadX, float aheadZ)
+    {
+        var room = Enter("Room1_2", "Stamping");
+        Stand(room, 0, 0, 8.9f);
+        var ahead = room.ToWorld(new Vector3(aheadX, 0, aheadZ));
+        robot.Face(new Vector2(ahead.X, ahead.Z));
+        PassUntil(() => !robot.Player.health.Lives, 6);
+        robot.Pass(1);
+        var (eye, press) = (robot.Player.view.Camera.Object, room.ToWorld(new Vector3(0, 1.5f, 8.9f)));
+        Assert.InRange(Vector3.Distance(eye.Position, press), 1.6f, 3);
+        Assert.True(Vector3.Dot(eye.Forward, Vector3.Normalize(press - eye.Position)) > 0.9f);
+    }
+
     /// <summary>Its bars carry him, and let his shots through.</summary>
     [Theory]
     [InlineData(0, 0)]
@@ -212,15 +229,15 @@ public sealed class Chapter2RoomTests : GameTest
     }
 
     [Fact]
-    public void TheLineOfATimedDoorGoesOutWithIt()
+    public void TheCarriageWaitsAtTheOpenDoor()
     {
         var room = Enter("NewRoom1", "Hanging cells");
-        var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
-        var on = room.Children.Single(one => one.Name == "Line").FindChild("On")!;
-        target.ActivateSwitch();
-        Assert.True(on.Active);
-        robot.Pass(31);
-        Assert.False(on.Active);
+        var carriage = room.GetInChildren<Ferry>()!.Object;
+        room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").ActivateSwitch();
+        Stand(room, 0, 0, carriage.LocalPosition.Z);
+        PassUntil(() => carriage.LocalPosition.Z > 24.3f, 14);
+        robot.Pass(9);
+        Assert.True(carriage.LocalPosition.Z > 24.3f && room.GetInChildren<PorteScript>()!.open);
     }
 
     [Theory]

@@ -12,6 +12,9 @@ public sealed class Ferry : Component
     /// <summary>Seconds for which he must have stood still before it takes him back: whoever walks may be on his way ashore.</summary>
     private const float Rest = 1.5f;
 
+    /// <summary>Seconds from the bell until it takes back whoever stayed on board.</summary>
+    private const float Notice = 1.3f;
+
     /// <summary>Beyond this distance, the player is at the other end.</summary>
     public float apart;
 
@@ -19,12 +22,18 @@ public sealed class Ferry : Component
     public float halt;
     public SceneObject? halfway;
 
+    /// <summary>The landing from which nobody needs to go back once the way on is open.</summary>
+    public SceneObject? goal;
+
+    /// <summary>Rings before it takes somebody back.</summary>
+    public AudioSource? bell;
+
     private MovingPlatformController platform = null!;
     private float stood;
-    private bool hasCome;
+    private bool hasCome, hasRung, isWayOpen;
 
-    /// <summary>Removes the stop between the ends.</summary>
-    public void RemoveHalt() => halt = 0;
+    /// <summary>The way on is open: it no longer stops between the ends, and stays where it leads to.</summary>
+    public void OpenWay() => (halt, isWayOpen) = (0, true);
 
     protected override void OnStart() => platform = Get<MovingPlatformController>()!;
 
@@ -32,11 +41,11 @@ public sealed class Ferry : Component
     {
         if (platform.activated || Controls.Instance is not { } player || !player.health.IsAlive)
         {
-            (stood, hasCome) = (0, true);
+            (stood, hasCome, hasRung) = (0, true, false);
             return;
         }
         stood += Time.Delta;
-        if (halfway.Exists() && Vector3.Distance(Object.Position, halfway.Position) < 0.1f)
+        if (IsAt(halfway))
         {
             if (stood >= halt)
                 platform.Activate();
@@ -45,6 +54,13 @@ public sealed class Ferry : Component
         {
             if (hasCome && player.walk.ReachedSpeed() > Walk.SlowestStep)
                 stood = MathF.Min(stood, Turning - Rest);
+            if (hasCome && isWayOpen && IsAt(goal))
+                return;
+            if (hasCome && !hasRung && stood >= Turning - Notice)
+            {
+                hasRung = true;
+                bell?.Play();
+            }
             if (stood >= (hasCome ? Turning : Boarding))
                 platform.Activate();
         }
@@ -55,4 +71,6 @@ public sealed class Ferry : Component
                 platform.Activate();
         }
     }
+
+    private bool IsAt(SceneObject? stop) => stop.Exists() && Vector3.Distance(Object.Position, stop.Position) < 0.1f;
 }

@@ -6,6 +6,9 @@ public sealed partial class ActivableController
     /// <summary>How far behind a carryable thing's middle the line of sight is checked, in metres.</summary>
     private const float BehindMiddle = 0.5f;
 
+    /// <summary>So near, it is enough to see the upper half of a cube that stands higher than the eye.</summary>
+    private const float OverAnEdge = 3.2f;
+
     /// <summary>The distance from the eye to a cube at the player's feet, or one step away.</summary>
     private const float ArmsLength = 2.4f;
 
@@ -119,7 +122,13 @@ public sealed partial class ActivableController
     private bool IsInView(BlocScript cube, Vector3 eye)
     {
         var middle = cube.Object.Position;
-        var behind = middle + Vector3.Normalize(middle - eye) * BehindMiddle;
-        return World.Physics.LineCast(eye, behind, out var hit, m_visibilityLayer, hitTriggers: false) && hit.Object == cube.Object;
+        return Sees(middle) || Vector3.Distance(eye, middle) < OverAnEdge && cube.m_boxCollider is { } shape
+            && Sees(middle + new Vector3(0, shape.Size.Y * cube.Object.WorldScale.Y * 0.45f, 0));
+
+        bool Sees(Vector3 part)
+        {
+            var behind = part + Vector3.Normalize(part - eye) * BehindMiddle;
+            return World.Physics.LineCast(eye, behind, out var hit, m_visibilityLayer, hitTriggers: false) && hit.Object == cube.Object;
+        }
     }
 }

@@ -182,6 +182,8 @@ public sealed partial class Controls
         PlayCrushSounds();
         crusher?.Send("HasKilledPlayer");
         KillCharacter(cameraFalls);
+        if (!health.Lives && KillZones.IsSmasher(crusher))
+            CrushedView.Show(view.Camera, crusher!);
     }
 
     private void EnterObjective(SceneObject volume)

@@ -10,9 +10,6 @@ internal static class HangingCells
     private const float Speed = 2.8f, Halt = 5;
     private const float Landing = 4, Ride = 18, Carriage = 4.4f, Far = Landing + Ride + Carriage + 0.3f, Length = Far + 4;
 
-    /// <summary>Seconds that the exit stays open: enough after a hit on the way back.</summary>
-    private const float OpenFor = 30;
-
     /// <summary>The middle of the ride, where the gap between the walls lies.</summary>
     private const float Middle = Landing + (Ride + Carriage + 0.3f) / 2;
 
@@ -32,18 +29,12 @@ internal static class HangingCells
         var target = Switches.Target(room, new(East, 1.7f, Middle), -90, door.Object);
         // Large, because it is shot from a moving platform.
         target.Object.LocalScale = new Vector3(1.7f);
-        var clock = Timers.Build(room, new(0, 3.4f, Length), 180, OpenFor).Limits(target);
-        target.m_onActivate.Add(carriage.Get<Ferry>()!, nameof(Ferry.RemoveHalt));
-        // The exit stays open once the player has crossed in time.
-        carriage.Get<MovingPlatformController>()!.onEveryStopMoving.Listen(() =>
-        {
-            if (clock.activated && carriage.LocalPosition.Z > Middle + 1)
-                clock.Rest();
-        });
+        target.usableOnce = true;
+        target.m_onActivate.Add(carriage.Get<Ferry>()!, nameof(Ferry.OpenWay));
         // A line from the target leads behind the walls to the door.
-        var line = Plates.Line(room, target.m_onActivate, clock.onTimeOut,
+        var line = Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
             new(East - 0.02f, 1.7f, Middle), new(East - 0.02f, 1.7f, Length - 0.02f), new(1.05f, 1.7f, Length - 0.02f));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Add(carriage.Get<Ferry>()!, nameof(Ferry.RemoveHalt))
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Add(carriage.Get<Ferry>()!, nameof(Ferry.OpenWay))
             .Listen(() => Plates.LeaveLit(line));
         // Whoever falls after the hit need not aim again: he comes back on board, and the exit stays open.
         var hit = room.CheckpointOnce(target.m_onActivate, "NewRoom1_1", new(-Carriage / 2, 0, Landing), new(Carriage / 2, 2, Far));
@@ -95,6 +86,10 @@ internal static class HangingCells
         var carriage = shuttle.Object;
         // It stops briefly in the middle.
         carriage.Add<Ferry>(ferry => (ferry.apart, ferry.halt, ferry.halfway) = (Ride * 0.7f, Halt, shuttle.currentWaypoint));
+        var ferry = carriage.Get<Ferry>()!;
+        ferry.goal = room.Group("Goal", new(0, 0, From + Ride));
+        ferry.bell = carriage.Group("Bell", new(0, 2, 0)).Add<AudioSource>(source =>
+            (source.Clip, source.Is3D, source.MaxDistance, source.Volume) = (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 14, 0.7f));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var z in (ReadOnlySpan<int>)[-1, 1])

@@ -16,10 +16,10 @@ internal static class ModelRoom
             Way.Hole(Side.North, 0, 0, 2.6f, 2.7f));
         Brickwork.Build(alcove, new(0, 0, -T / 2), new(3.4f, 3.3f), new(2, 2.3f), hole: new(0.1f, 1.5f));
         // Behind the missing brick, at the height of the eyes.
-        const float Stand = 1.26f;
-        alcove.Block("Pedestal", new(-0.2f, 0, 1.45f), new(0.3f, Stand, 1.95f), Palette.Brass, 0.03f);
-        var core = Cores.Core(alcove, new(0.05f, Stand, 1.7f));
-        alcove.Shine(new(0.05f, 2.6f, 1.4f), Palette.CyanLight, 1.5f, 5, 0.3f);
+        const float Stand = 1.42f, Aside = 0.28f;
+        alcove.Block("Pedestal", new(Aside - 0.25f, 0, 1.45f), new(Aside + 0.25f, Stand, 1.95f), Palette.Brass, 0.03f);
+        var core = Cores.Core(alcove, new(Aside, Stand, 1.7f));
+        alcove.Shine(new(Aside, 2.6f, 1.4f), Palette.CyanLight, 1.5f, 5, 0.3f);
         // So that the core stands out before the wall.
         alcove.Shine(new(0.1f, 1.6f, Alcove - 0.9f), Palette.CyanLight, 4, 3, 0.3f);
         Brickwork.Build(alcove, new(0, 0, Alcove + T / 2), new(2.6f, 2.7f), new(1.9f, 2.2f));
