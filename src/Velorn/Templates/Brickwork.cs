@@ -22,7 +22,7 @@ public static class Brickwork
         var falling = Bond(size).Where(brick => brick != missing).ToLookup(brick => MathF.Abs(brick.Middle.X) < gap.X / 2 && brick.Middle.Y < gap.Y);
         var rest = wall.Detail("Brickwork", Masonry(falling[false]), [clay, darkClay, mortar]);
         rest.Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));
-        var intact = wall.Detail("Intact bricks", Masonry(falling[true]), [clay, darkClay, mortar]);
+        var intact = wall.Detail("Intact Brickwork", Masonry(falling[true]), [clay, darkClay, mortar]);
         // The intact wall has one collider, without gaps for shots.
         intact.Add<BoxCollider>(whole => (whole.Centre, whole.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
         // All bricks share a few sounds: thirty at once would be too many.

@@ -84,6 +84,17 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(Vector3.Dot(eye.Forward, Vector3.Normalize(press - eye.Position)) > 0.9f);
     }
 
+    [Fact]
+    public void BricksAreNotCalledASwitch()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        Stand(room, 9, 0, 9);
+        robot.Grip.Hold(Robot.Actions.Aim, true);
+        robot.Follow(() => room.ToWorld(new Vector3(15, 0.8f, 9)), 1.5f);
+        Assert.True(GunController.Instance!.showScreen);
+        Assert.Equal(World.Texts.Get("DestructibleWall1_InteractionType"), GunController.Instance.tazerScreenText!.Text);
+    }
+
     /// <summary>Its bars carry him, and let his shots through.</summary>
     [Theory]
     [InlineData(0, 0)]

@@ -71,7 +71,7 @@ public sealed partial class GunController
         || target.Name.Contains("SafetyCollider");
 
     private static bool IsBrick(SceneObject target) =>
-        target.Tag == "Destructible" || target.Name.Contains("Brick", StringComparison.OrdinalIgnoreCase);
+        target.Tag == "Destructible" || target.Name.Contains("Brick");
 
     private static bool IsCameraBody(SceneObject target) => target.Name == "CameraBody" || target.Parent?.Name == "CameraBody";
 
