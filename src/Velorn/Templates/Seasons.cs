@@ -19,7 +19,7 @@ public static class Seasons
         Pumpkins.Lantern(lanterns, new(Foot + 0.06f, 0, -half - 0.24f), 165, 0.95f);
         lanterns.Add<EnableOnHalloweenOnly>();
         // So high that nothing of it hangs into the opening, where it would be seen from behind.
-        var green = frame.Group("Garland", new(0, Doorway.Height + 0.08f, -half - 0.04f));
+        var green = frame.Group("Garland", new(0, Doorway.Height + 0.05f, -half - 0.04f));
         for (var hook = 0; hook < 3; hook++)
             green.Fine("Hook", Shapes.Sphere(0.035f, 10), [Palette.Brass], Along(Long, hook / 2f) + new Vector3(0, 0.01f, -0.02f));
         green.Fine("Needles", garland.Value, [Winter.Needles]);

@@ -34,12 +34,18 @@ public sealed class TerminalTests : YardTest
                 hands.Click(Note(sign));
         }
         Assert.Equal(Tune, Code);
-        // Nothing disturbs it any more.
-        hands.Cancel();
         Pass(1.4f);
         Assert.True(terminal.page.SuccessDisplayed());
-        // It goes by itself, soon after the melody.
-        Pass(2.6f);
+        // It goes by itself, soon after the melody. Some don't wait for that.
+        if (with == "keys")
+        {
+            hands.Cancel();
+            Pass(1);
+        }
+        else
+        {
+            Pass(2.6f);
+        }
         Assert.False(terminal.Exists() || Player.control.IsInMiniGame);
         Assert.True(VelornSave.GetBool("TerminalHacked", false, true));
         Assert.True(bay.Children.Last(child => child.Name == "Door").Get<PorteScript>()!.open);

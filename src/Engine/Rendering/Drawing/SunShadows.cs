@@ -11,8 +11,8 @@ internal sealed unsafe class SunShadows : IDisposable
 {
     public const int Views = 4;
 
-    /// <summary>The reach of the nearest view, in metres.</summary>
-    private const float Nearest = 18;
+    /// <summary>The reach of the nearest view, in metres. Short, because a low sun stretches the pixels of the map into teeth.</summary>
+    private const float Nearest = 10;
 
     /// <summary>How far away things can be that cast shadows, in metres along the light.</summary>
     private const float Depth = 500;

@@ -150,11 +150,7 @@ public sealed partial class HackingPageController : Component
         EnableButtons();
     }
 
-    public void PlaySuccess()
-    {
-        answer.PlayOnce(m_listenButton.ClickSound);
-        ShowMelody();
-    }
+    public void PlaySuccess() => answer.PlayOnce(m_listenButton.ClickSound);
 
     public void ShowSuccessPopup()
     {
@@ -176,6 +172,7 @@ public sealed partial class HackingPageController : Component
 
     public void OnWin()
     {
+        CancelCalls(nameof(OnWin));
         AchievementsController.Instance.Unlock("TerminalHacked");
         HideSuccessPopup();
         Object.SendUpwards("SuccessfullyHacked");

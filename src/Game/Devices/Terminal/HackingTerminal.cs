@@ -15,7 +15,12 @@ public sealed class HackingTerminal : PageConsole
 
     public void OnLeaveButton()
     {
-        if (!alreadyLeaving && !IsMoving && !page.IsSolved)
+        if (alreadyLeaving || IsMoving)
+            return;
+        // Whoever does not wait for the end of the melody has solved it all the same.
+        if (page.IsSolved)
+            page.OnWin();
+        else
             Leave();
     }
 
