@@ -95,6 +95,20 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal(World.Texts.Get("DestructibleWall1_InteractionType"), GunController.Instance.tazerScreenText!.Text);
     }
 
+    [Fact]
+    public void TheFallingBricksLeaveTheCoreOnItsStand()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        var core = room.FindChild("Alcove")!.GetInChildren<BlocScript>()!;
+        var place = core.Object.Position;
+        var wall = room.FindChild("Alcove")!.GetInChildren<DestructibleWall>()!;
+        wall.OnShot(wall.Object.Position + new Vector3(0, 1.2f, 0), wall.Object.Forward);
+        robot.Pass(4);
+        Assert.InRange(Vector3.Distance(core.Object.Position, place), 0, 0.05f);
+        Stand(room, 13.5f, 0, 9);
+        robot.Take(core);
+    }
+
     /// <summary>Its bars carry him, and let his shots through.</summary>
     [Theory]
     [InlineData(0, 0)]

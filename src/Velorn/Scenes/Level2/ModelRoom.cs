@@ -19,6 +19,8 @@ internal static class ModelRoom
         const float Stand = 1.42f, Aside = 0.28f;
         alcove.Block("Pedestal", new(Aside - 0.25f, 0, 1.45f), new(Aside + 0.25f, Stand, 1.95f), Palette.Brass, 0.03f);
         var core = Cores.Core(alcove, new(Aside, Stand, 1.7f));
+        // The falling bricks would knock it off.
+        core.m_rigidbody!.IsKinematic = true;
         alcove.Shine(new(Aside, 2.6f, 1.4f), Palette.CyanLight, 1.5f, 5, 0.3f);
         // So that the core stands out before the wall.
         alcove.Shine(new(0.1f, 1.6f, Alcove - 0.9f), Palette.CyanLight, 4, 3, 0.3f);
