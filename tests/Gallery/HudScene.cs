@@ -42,6 +42,8 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-Hint", ShowHints),
         ("Hud-Border", () => Hud.ShowContainmentWarning(new SceneObject("Border").Add<ContainmentBox>())),
         ("Hud-Counts", ShowCounts),
+        ("Hud-Achievement", () => Hud.AnnounceAchievement("gift")),
+        ("Hud-Achievements", () => Array.ForEach(["chapter4Complete", "chapter4Perfect", "gift", "jetpack"], Hud.AnnounceAchievement)),
         ("Hud-Score", ShowScore),
         ("Hud-EventWon", () => Hud.WinEvent()),
         ("Hud-RoundOver", ShowRound),

@@ -8,6 +8,9 @@ public sealed class LoadingPage : Component
     private const float BarTime = 0.2f;
     private const int OverHud = 35;
 
+    /// <summary>Milliseconds for reading what was achieved. If the page was gone sooner, the level tells it again.</summary>
+    private const long ReadingTime = 3000;
+
     /// <summary>The part of the bar for baking the light, which takes longest at the first visit.</summary>
     private const float LightPart = 0.7f;
 
@@ -34,6 +37,10 @@ public sealed class LoadingPage : Component
     private Sprite sheet = null!;
     private Label heading = null!;
     private Label title = null!;
+    private Label achieved = null!;
+
+    /// <summary>How many achievements it tells, and since when.</summary>
+    private (int Count, long Since) told;
     private SceneObject star = null!;
     private SceneObject[] rings = [];
 
@@ -55,8 +62,10 @@ public sealed class LoadingPage : Component
         var bar = page.AddProgressBar("Bar", new Vector2(720, 10), new Vector2(0, -60));
         var percent = bar.Object.AddLabel("Percent", "", new Vector2(200, 50), new Vector2(0, -50));
         (percent.FontSize, percent.Colour) = (Theme.SmallSize, Theme.Dust);
+        var achieved = page.AddLabel("Achieved", "", new Vector2(1200, 300), new Vector2(0, -300));
         return page.Add<LoadingPage>(made =>
         {
+            made.achieved = achieved;
             (made.m_loadingProgressBar, made.m_loadingProgressBarPercent) = (bar, percent);
             (made.sheet, made.heading, made.title, made.star) = (sheet, heading, title, star);
             made.rings = [Ring(Theme.Bone), Ring(Theme.Amber)];
@@ -75,9 +84,28 @@ public sealed class LoadingPage : Component
     {
         World.Stage.LightAwaited = null;
         Raise(GameTitle.PageOrder);
+        if (told.Count > 0 && Environment.TickCount64 - told.Since > ReadingTime)
+            InGameUIManager.Instance.ForgetAchievements(told.Count);
+        told = default;
+        achieved.Text = "";
     }
 
-    protected override void OnFrame() => TurnRings();
+    protected override void OnFrame()
+    {
+        TurnRings();
+        if (heading.Text.Length > 0)
+            TellAchieved();
+    }
+
+    /// <summary>What the last chapter's end brought belongs to it, and would disturb the next one's beginning.</summary>
+    private void TellAchieved()
+    {
+        var (text, count) = InGameUIManager.Instance.WaitingAchievements;
+        if (count == told.Count)
+            return;
+        achieved.Text = text;
+        told = (count, Environment.TickCount64);
+    }
 
     /// <summary>Shows the page above the HUD while it loads, so that the next level's HUD stays hidden.</summary>
     private void Raise(int order) => Object.GetInParents<InterfaceRoot>()?.Camera?.Order = order;
@@ -109,7 +137,7 @@ public sealed class LoadingPage : Component
         var isDark = colour == Colour.Black;
         sheet.Colour = isDark ? Theme.Ink : colour;
         heading.Colour = m_loadingProgressBarPercent.Colour = isDark ? Theme.Dust : Theme.Ink.WithAlpha(0.7f);
-        title.Colour = isDark ? Theme.Bone : Theme.Ink;
+        title.Colour = achieved.Colour = isDark ? Theme.Bone : Theme.Ink;
     }
 
     public void ShowLoadingBar()

@@ -69,6 +69,8 @@ public sealed class ObjectiveEntryController : Component
     public void ShowWhole(float duration)
     {
         Show(0, duration, false);
+        if (!IsFinished)
+            displayDurationRemainingTime = MathF.Max(displayDurationRemainingTime, duration);
         FinishText();
     }
 

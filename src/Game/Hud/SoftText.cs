@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Text at the lower edge on a soft dark background that fits its size.</summary>
+/// <summary>Text on a soft dark background that fits its size.</summary>
 public sealed class SoftText : Component
 {
     /// <summary>How much wider the background is than the text, and how soft its edge.</summary>
@@ -37,5 +37,10 @@ public sealed class SoftText : Component
     /// <summary>The size of a background for a text of that size.</summary>
     internal static Vector2 GroundFor(Vector2 text) => text + new Vector2(Margin + 2 * Edge, 2 * Edge);
 
-    private void FitGround() => ground.Size = GroundFor(label.TextSize);
+    private void FitGround()
+    {
+        ground.Size = GroundFor(label.TextSize);
+        var aside = ((int)label.Alignment - 1) * (label.Width - label.TextSize.X) / 2;
+        ground.Object.LocalPosition = label.Object.LocalPosition + new Vector3(aside, 0, 0);
+    }
 }

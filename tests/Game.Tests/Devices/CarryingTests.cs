@@ -51,6 +51,41 @@ public sealed class CarryingTests : PlayerTest
         return plate.Add<BlocSwitchScript>(made => made.stayDownAfterOnce = false);
     }
 
+    /// <summary>A cube that is a little aside is meant before the one below the player's feet.</summary>
+    [Fact]
+    public void NobodyPullsAwayWhatHeStandsOn()
+    {
+        var below = Cube(0, 0);
+        var other = Cube(0.4f, 2.8f, 1.2f);
+        other.m_rigidbody!.IsKinematic = true;
+        Player.Object.Position = new Vector3(0, Edge + 1.02f, 0);
+        Pass(0.5f);
+        LookAt(new Vector3(0, 1.4f, 2.8f));
+        Press();
+        Assert.Same(other, Player.belongings.Cube);
+        Press();
+        other.Object.Destroy();
+        LookAt(new Vector3(0, 1.4f, 2.8f));
+        Assert.False(InGameUIManager.Instance.HasInteractionObjectHovered());
+        LookAt(new Vector3(0, 0, 0.1f));
+        Assert.True(below.activationIcon);
+    }
+
+    /// <summary>The prompt stays with a thing that is in full view, however near one has come to it.</summary>
+    [Fact]
+    public void WhoComesNearerKeepsTheOffer()
+    {
+        var cube = Cube(0, 8, 0.2f);
+        cube.m_boxCollider!.Size = new Vector3(0.4f);
+        LookAt(new Vector3(0.3f, 0.2f, 5));
+        for (var away = 4.6f; away > 1.2f; away -= 0.2f)
+        {
+            cube.Object.Position = new Vector3(-0.2f, 0.2f, away);
+            Pass(0.3f);
+            Assert.True(cube.activationIcon, $"{away} m away");
+        }
+    }
+
     /// <summary>Whoever takes a cube off its plate and stays where he is holds it above the plate, and may put it back.</summary>
     [Theory]
     [InlineData(1.4f)]

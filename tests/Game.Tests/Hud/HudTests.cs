@@ -85,6 +85,39 @@ public sealed class HudTests : PlayerTest
     }
 
     [Fact]
+    public void TheKeyForTheTaskNeverHidesIt()
+    {
+        Hud.CancelShowStats();
+        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "");
+        for (var press = 0; press < 8; press++)
+        {
+            Input.Press(Key.Tab);
+            PassFrames(2);
+            Input.Release(Key.Tab);
+            Pass(2.5f);
+            Assert.True(Hud.m_forcingStatsDisplay && Hud.HasAtLeastOneObjectiveVisible(), $"Press {press}");
+        }
+        Pass(12);
+        Assert.False(Hud.m_forcingStatsDisplay || Hud.HasAtLeastOneObjectiveVisible());
+    }
+
+    [Fact]
+    public void WhatWasAchievedTogetherIsToldTogether()
+    {
+        Hud.HideChapterDispaly();
+        Hud.HoldAchievements(0);
+        Player.control.Take(HeldBy.Cinematic);
+        Array.ForEach(["gift", "jetpack", "taser"], Hud.AnnounceAchievement);
+        Pass(3);
+        Assert.False(Hud.achievementCard.Active);
+        Player.control.Give(HeldBy.Cinematic);
+        Pass(1);
+        Assert.Equal((true, 4), (Hud.achievementCard.Active, Hud.achievementLabel.Text.Split('\n').Length));
+        Pass(10);
+        Assert.Equal((false, 0), (Hud.achievementCard.Active, Hud.WaitingAchievements.Count));
+    }
+
+    [Fact]
     public void PauseModePutsAwayAndBringsBackUnchanged()
     {
         var thing = new SceneObject("Thing") { Position = Player.view.Camera.Object.Position + Player.view.Camera.Object.Forward * 2 };

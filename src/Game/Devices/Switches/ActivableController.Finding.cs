@@ -12,6 +12,11 @@ public sealed partial class ActivableController
     /// <summary>The distance from the eye to a cube at the player's feet, or one step away.</summary>
     private const float ArmsLength = 2.4f;
 
+    /// <summary>Where a carryable thing is offered if there is nothing else: how far away and beside the line of sight, in metres, and how far from the view's middle, in degrees.</summary>
+    private const float StepAway = 4, StepAside = 1, WellInView = 28;
+
+    private readonly Collider[] near = new Collider[64];
+
     /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
     private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
@@ -57,10 +62,29 @@ public sealed partial class ActivableController
         foreach (var aside in directions)
         {
             if (LookAside(eye, aside, ArmsLength, out var hit)
-                && Resolve(hit.Object) is (null, { canBeUsed: true } cube, null) && IsInView(cube, eye.Position))
+                && Resolve(hit.Object) is (null, { canBeUsed: true } cube, null) && !IsStoodOn(cube) && IsInView(cube, eye.Position))
                 return cube;
         }
         return null;
+    }
+
+    /// <summary>Nobody means to pull away what he stands on, unless he looks right at it.</summary>
+    private bool IsStoodOn(BlocScript cube) => controlScript!.ground.Object == cube.Object;
+
+    /// <summary>What is near enough to be taken and well in view, although no other direction meets it: the one nearest to the view's middle.</summary>
+    private BlocScript? FindInView(SceneObject eye)
+    {
+        var (best, least) = ((BlocScript?)null, WellInView);
+        var count = World.Physics.BoxOverlaps(eye.Position, new Vector3(StepAway), Quaternion.Identity, near, m_layer, hitTriggers: false);
+        foreach (var thing in near.AsSpan(0, count))
+        {
+            var way = thing.Object.Position - eye.Position;
+            if (way.Length() < StepAway && Vector3.Cross(way, eye.Forward).Length() < StepAside
+                && Angles.Between(way, eye.Forward) is var off && off < least
+                && thing.Object.Get<BlocScript>() is { canBeUsed: true } cube && !IsStoodOn(cube) && IsInView(cube, eye.Position))
+                (best, least) = (cube, off);
+        }
+        return best;
     }
 
     /// <summary>Whoever stands at a switch need not look down at it.</summary>

@@ -159,8 +159,8 @@ public sealed partial class ActivableController : Component
             Offer(near);
         else if (FindAtHand(eye) is { } stand)
             Offer(stand);
-        else if (FindBelow(eye, atFeet) is { } low)
-            Offer(low);
+        else if ((FindBelow(eye, atFeet) ?? FindInView(eye)) is { } other)
+            Offer(other);
         else
             LookAway();
     }

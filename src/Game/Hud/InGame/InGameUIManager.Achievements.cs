@@ -1,9 +1,14 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Notices for unlocked achievements, one after the other.</summary>
+/// <summary>Notices for unlocked achievements. Those that had to wait come together.</summary>
 public sealed partial class InGameUIManager
 {
-    private const float AchievementTime = 4.5f, BetweenAchievements = 0.4f;
+    private const float AchievementTime = 4.5f, BetweenAchievements = 0.4f, Gathering = 0.3f;
+
+    /// <summary>Seconds for reading one more.</summary>
+    private const float TimePerLine = 0.8f;
+
+    private const int MostAtOnce = 5;
 
     public SceneObject achievementCard = null!;
     public Label achievementLabel = null!;
@@ -17,6 +22,17 @@ public sealed partial class InGameUIManager
     /// <summary>Leaves the player in peace for some seconds, once notices can be shown again.</summary>
     public void HoldAchievements(float seconds) => achievementsHeld = seconds;
 
+    /// <summary>What was not told yet, for a page that has the time; empty for nothing.</summary>
+    public (string Text, int Count) WaitingAchievements =>
+        Math.Min(achievements.Count, MostAtOnce) is > 0 and var count ? ($"{Utils.GetLoc("AchievementUnlocked")}\n{NamesOfFirst(count)}", count) : ("", 0);
+
+    /// <summary>The first ones were read.</summary>
+    public void ForgetAchievements(int count)
+    {
+        for (; count > 0 && achievements.Count > 0; count--)
+            achievements.Dequeue();
+    }
+
     public void AnnounceAchievement(string id)
     {
         achievements.Enqueue(id);
@@ -29,7 +45,7 @@ public sealed partial class InGameUIManager
     {
         get
         {
-            if (!m_fadeFinished || IsDark || m_currentNotificationRoutine is { IsDone: false } || chapterDisplayObj.Active)
+            if (!m_fadeFinished || IsDark || IMenu.Current is { ShowsLoadingPage: true } || m_currentNotificationRoutine is { IsDone: false } || chapterDisplayObj.Active)
                 return false;
             return PlayerControl.Instance is { } control
                 ? !control.IsPaused && !control.IsWatching && !ScreenFade.IsUnderWay && !Session.IsChangingLevel
@@ -39,22 +55,29 @@ public sealed partial class InGameUIManager
 
     private IEnumerator<Wait> ShowAchievements()
     {
+        // What is achieved by one deed is reported within some frames.
+        yield return Wait.RealSeconds(Gathering);
         while (achievements.Count > 0)
         {
-            while (!MayAnnounce || achievementsHeld > 0)
+            if (!MayAnnounce || achievementsHeld > 0)
             {
                 if (MayAnnounce)
                     achievementsHeld -= Time.RealDelta;
                 yield return Wait.NextFrame;
+                continue;
             }
-            var id = achievements.Dequeue();
-            achievementLabel.Text = $"[9FB6B3]{Utils.GetLoc("AchievementUnlocked")}[-]\n{Utils.GetLoc("Achievement_" + id)}";
+            var lines = Math.Min(achievements.Count, MostAtOnce);
+            HudTemplate.FitAchievementCard(achievementCard, achievementLabel, lines);
+            achievementLabel.Text = $"[9FB6B3]{Utils.GetLoc("AchievementUnlocked")}[-]\n{NamesOfFirst(lines)}";
+            ForgetAchievements(lines);
             achievementCard.Appear(0.4f);
             m_uiAudioSource.Play(m_notificationSound_positive);
-            yield return Wait.RealSeconds(AchievementTime);
+            yield return Wait.RealSeconds(AchievementTime + (lines - 1) * TimePerLine);
             achievementCard.Disappear(0.4f);
             yield return Wait.RealSeconds(BetweenAchievements);
         }
         achievementRoutine = null;
     }
+
+    private string NamesOfFirst(int count) => string.Join('\n', achievements.Take(count).Select(id => Utils.GetLoc("Achievement_" + id)));
 }

@@ -3,8 +3,8 @@ namespace Velorn.Game.Hud;
 /// <summary>The counters shown after a death: deaths and completed rounds.</summary>
 public sealed partial class InGameUIManager
 {
-    public Label m_iterationCountLabel = null!;
-    public Label m_cycleCountLabel = null!;
+    public SoftText m_iterationCountLabel = null!;
+    public SoftText m_cycleCountLabel = null!;
 
     public void ShowIterationCount() =>
         ShowCount(m_iterationCountLabel, "Iteration_Count", GameProgress.Deaths.Value, 1);
@@ -19,7 +19,7 @@ public sealed partial class InGameUIManager
 
     public void HideCycleCount(bool instant) => m_cycleCountLabel.Object.Disappear(instant ? 0 : 0.5f);
 
-    private static void ShowCount(Label label, string title, int count, float seconds)
+    private static void ShowCount(SoftText label, string title, int count, float seconds)
     {
         label.Text = $"{Utils.GetLoc(title)} {count}";
         label.Object.Appear(seconds);

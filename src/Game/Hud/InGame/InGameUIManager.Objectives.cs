@@ -87,8 +87,8 @@ public sealed partial class InGameUIManager
         {
             foreach (var line in allDisplayedObjectiveEntries)
                 line.ShowWhole(10);
-            ShowPlaceTask(10);
-            placeTask?.FinishText();
+            if (ShowPlaceTask(10))
+                placeTask!.ShowWhole(10);
         }
         else
         {
@@ -151,6 +151,7 @@ public sealed partial class InGameUIManager
     {
         foreach (var (i, line) in allDisplayedObjectiveEntries.Index())
             line.desiredYPosition = -LineHeight * i;
+        placeTask?.desiredYPosition = -LineHeight * allDisplayedObjectiveEntries.Count;
     }
 
     /// <summary>Removes all objectives.</summary>

@@ -62,17 +62,25 @@ public sealed partial class InGameUIManager
 
     internal void ShowPlaceTaskNow() => ShowPlaceTask(10);
 
-    private void ShowPlaceTask(float duration)
+    /// <summary>Below what was just done, as long as that is still to be seen.</summary>
+    /// <returns>Whether there is a task to show.</returns>
+    private bool ShowPlaceTask(float duration)
     {
-        if (Controls.Instance == null || currentlyActiveObjectives.Count > 0 || HasAtLeastOneObjectiveVisible() || KeyOfPlaceTask() == "")
-            return;
+        if (Controls.Instance == null || currentlyActiveObjectives.Count > 0 || KeyOfPlaceTask() == "")
+            return false;
         if (!placeTask.Exists())
         {
             placeTask = objectiveTemplate.Object.Copy(objectiveTemplate.Object.Parent).Get<ObjectiveEntryController>()!;
             placeTask.Object.Name = "Task of the place";
         }
         placeTask.SetLocalizedKey(KeyOfPlaceTask());
+        if (!placeTask.currentlyDisplayed)
+        {
+            CloseGaps();
+            placeTask.Object.LocalPosition = placeTask.Object.LocalPosition with { Y = placeTask.desiredYPosition };
+        }
         placeTask.Show(0, duration, false);
+        return true;
     }
 
     private string KeyOfPlaceTask()

@@ -24,6 +24,13 @@ public sealed partial class InGameUIManager
             HideStats();
     }
 
+    /// <summary>For a player who wants to read them: what is visible already stays, for as long as if it had just come.</summary>
+    public void ShowStatsAnew(float duration)
+    {
+        CancelShowStats();
+        ShowStats(0, duration, false);
+    }
+
     public void HideStats() => m_forcingStatsDisplay = false;
 
     /// <summary>Releases the elements without hiding them.</summary>

@@ -2,6 +2,8 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
+    private const float AchievementWidth = 620, AchievementLine = 46;
+
     /// <summary>Notices and warnings.</summary>
     private static void AddNotices(InGameUIManager manager, HudPlaces places)
     {
@@ -29,16 +31,24 @@ public static partial class HudTemplate
 
     private static void AddAchievementCard(InGameUIManager manager, HudPlaces places)
     {
-        var size = new Vector2(620, 104);
         // Also visible over menus, where some achievements are unlocked.
-        var card = places.Panel.AddCard("Achievement", size).Object;
+        var card = places.Panel.AddCard("Achievement", new Vector2(AchievementWidth, 0)).Object;
         // Below the buttons and an event's score, clear of the taser, of what one walks towards and of the touch buttons.
         card.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -Theme.Margin), new Anchor(1, -Theme.Margin - 150)));
-        card.AddSprite("Star", "Star", new Vector2(64, 64), Theme.Amber, new Vector2(-size.X / 2 + 60, 0));
-        var label = card.AddLabel("Text", "", size - new Vector2(140, 10), new Vector2(45, 0), TextAlignment.Left);
+        card.AddSprite("Star", "Star", new Vector2(64, 64), Theme.Amber, new Vector2(-AchievementWidth / 2 + 60, 0));
+        var label = card.AddLabel("Text", "", default, new Vector2(45, 0), TextAlignment.Left);
         label.Overflow = TextOverflow.Shrink;
+        FitAchievementCard(card, label, 1);
         card.SetActive(false);
         (manager.achievementCard, manager.achievementLabel) = (card, label);
+    }
+
+    /// <summary>For that many achievements below the heading.</summary>
+    internal static void FitAchievementCard(SceneObject card, Label label, int lines)
+    {
+        var height = (lines + 1) * AchievementLine;
+        card.Get<Sprite>()!.Size = new Vector2(AchievementWidth, height + 2 * Theme.Gap);
+        label.Size = new Vector2(AchievementWidth - 140, height);
     }
 
     /// <summary>Not one of the panels hidden after a death, because it is shown just then.</summary>

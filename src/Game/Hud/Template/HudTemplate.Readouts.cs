@@ -16,12 +16,8 @@ public static partial class HudTemplate
         manager.speedDisplayLabel = AddReadout(
             manager, places.BottomRight, "Speed", 38, new Vector2(400, 48), -200, 24, TextAlignment.Right);
         // Above the subtitles, which can be as wide as the screen, and above the button for jumping.
-        manager.m_iterationCountLabel = AddReadout(
-            manager, places.BottomRight, "Deaths", Theme.TextSize, new Vector2(900, 50), -450, 285, TextAlignment.Right);
-        manager.m_cycleCountLabel = AddReadout(
-            manager, places.BottomRight, "Cycle", Theme.TextSize, new Vector2(900, 50), -450, 333, TextAlignment.Right);
-        // Told quietly: deaths are no reproach.
-        manager.m_iterationCountLabel.Colour = manager.m_cycleCountLabel.Colour = Theme.Dust;
+        manager.m_iterationCountLabel = AddCount("Deaths", 285);
+        manager.m_cycleCountLabel = AddCount("Cycle", 333);
 
         var score = manager.scoreDisplay = AddElement(manager, places.TopRight, "Score", -150, -60);
         manager.scoreBGSprite = score.AddSprite("Background", "Notice", new Vector2(300, 130), Theme.Cyan);
@@ -40,6 +36,13 @@ public static partial class HudTemplate
         won.Font = Theme.DisplayFont;
         won.Reading("EventWon");
         manager.wonRoundLabel = page.AddWords("Round", RoundSize, new Vector2(1400, 160), new Vector2(0, -250));
+
+        SoftText AddCount(string name, float y)
+        {
+            var count = AddSoftText(AddElement(manager, places.BottomRight, name, -450, y));
+            (count.label.Size, count.label.Alignment) = (new Vector2(900, 50), TextAlignment.Right);
+            return count;
+        }
     }
 
     /// <summary>Below the buttons.</summary>

@@ -37,14 +37,12 @@ public sealed partial class Controls
             || FrontEnd is { IsInGame: false })
             return;
 
-        // The statistics that show by themselves at a level's start stay.
-        var isSwallowed = isInitialShowStats && belongings.IsTaserOut && Hud.m_forcingStatsDisplay;
-        isInitialShowStats = false;
-        if (isSwallowed)
-            return;
-        if (Hud.m_forcingStatsDisplay && gunController is { m_isAiming: false } && !gunController.IsRequestingToAim())
+        // Asked for once more, they take the taser's place; but not those that show by themselves at a level's start.
+        if (Hud.m_forcingStatsDisplay && !isInitialShowStats && gunController is { m_isAiming: false } && !gunController.IsRequestingToAim())
             ForceHideTaser();
-        Hud.ShowStats(0, 7, false);
+        isInitialShowStats = false;
+        // He reads his task there, so the key never hides them.
+        Hud.ShowStatsAnew(7);
     }
 
     private bool IsSteering => !control.IsPaused && !control.IsInMiniGame

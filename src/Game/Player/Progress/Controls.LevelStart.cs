@@ -3,6 +3,9 @@ namespace Velorn.Game.Player;
 /// <summary>How a level starts, in four phases: the player's place, his belongings, his settings, the HUD.</summary>
 public sealed partial class Controls
 {
+    /// <summary>Seconds after a chapter's title in which nothing is told of the chapter before.</summary>
+    private const float QuietOpening = 8;
+
     /// <summary>The player stands at his start. He meets no volumes before that.</summary>
     internal bool hasArrived;
 
@@ -88,6 +91,8 @@ public sealed partial class Controls
             Hud.UpdateLBDisplayFromMenu();
         buttons.FindPause();
         Hud.Init();
+        if (!IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint))
+            Hud.HoldAchievements(QuietOpening);
         ScreenFade.Clear();
         if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
             SoulEffects.ReturnTouchHelp();
