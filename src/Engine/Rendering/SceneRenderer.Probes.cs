@@ -141,6 +141,7 @@ public sealed unsafe partial class SceneRenderer
             Right = right,
             Up = up,
             Forward = ahead,
+            SeesSky = true,
             Mask = Layers.All,
             // The sides of a cube are seen from outside, mirrored.
             IsUpsideDown = Vector3.Dot(Vector3.Cross(right, up), ahead) < 0,

@@ -85,7 +85,7 @@ public sealed partial class SceneRenderer
 
     private void SetSun(ShaderProgram shader)
     {
-        shader.Set("sunLight", sun == null ? Vector3.Zero : LightMaths.ToLight(sun));
+        shader.Set("sunLight", sun == null || !eye.SeesSky ? Vector3.Zero : LightMaths.ToLight(sun));
         shader.Set("sunWay", sun == null ? Vector3.UnitY : -sun.Object.Forward);
     }
 

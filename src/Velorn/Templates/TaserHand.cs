@@ -3,8 +3,8 @@ namespace Velorn.Templates;
 /// <summary>Puts a taser together: model, hand, screen, sounds, and the effects of shots.</summary>
 public static class TaserHand
 {
-    private static readonly Material props1 = new("Taser lights") { Smoothness = 0.6f };
-    private static readonly Material props2 = new("Taser lights, target") { Smoothness = 0.6f };
+    private static readonly Material casing = Surfaces.Paint.Dress(new Material("Taser casing") { Smoothness = 0.55f }, 1);
+    private static readonly Material props1 = Light("Taser lights"), props2 = Light("Taser lights, target");
     private static readonly Material seams = new("Glove seams") { Smoothness = 0.5f };
     private static readonly Material glove = Surfaces.Concrete.Dress(new Material("Glove") { Colour = Palette.Hex("48585E"), Smoothness = 0.32f }, 0.12f);
     private static readonly Material sleeve = Surfaces.Concrete.Dress(new Material("Sleeve") { Colour = Palette.Hex("B9B0A0"), Smoothness = 0.12f }, 0.2f);
@@ -43,7 +43,7 @@ public static class TaserHand
     {
         var mesh = new SceneObject("Mesh", made);
         var muzzle = new SceneObject("Origin", mesh) { LocalPosition = TaserModel.Muzzle, Layer = GameLayers.Taser };
-        var line = muzzle.Add<LineRenderer>();
+        var line = muzzle.Add<LineRenderer>(beam => beam.FadesIn = true);
         made.Add<GunController>(taser =>
         {
             (taser.isPreviewTaser, taser.mesh, taser.origin, taser.laser) = (true, mesh, muzzle, line);
@@ -64,11 +64,11 @@ public static class TaserHand
     private static SceneObject AddModel(GunController taser, SceneObject mesh)
     {
         var hold = new SceneObject("Hold", mesh);
-        Show("Body", TaserModel.Body, TaserModel.BodyMaterials);
+        Show("Body", TaserModel.Body, [casing, .. TaserModel.BodyMaterials[1..]]);
         taser.taserMeshRenderer = Show("Lights", TaserModel.Lights, props1);
         Show("Hand", TaserModel.Hand, glove, sleeve, glove);
         Show("Seams", TaserModel.Seams, seams);
-        (taser.props1, taser.props2, taser.handsMat) = (props1, props2, seams);
+        (taser.casing, taser.props1, taser.props2, taser.handsMat) = (casing, props1, props2, seams);
         TaserScreen.AddTo(taser, hold);
         foreach (var part in hold.GetAllInChildren<Component>(includeInactive: true))
             part.Object.Layer = GameLayers.Taser;
@@ -77,6 +77,9 @@ public static class TaserHand
         MeshRenderer Show(string name, Mesh shape, params Material[] materials) => new SceneObject(name, hold).Add<MeshRenderer>(shown =>
             (shown.Mesh, shown.Materials, shown.CastsShadows) = (shape, materials, false));
     }
+
+    /// <summary>Only its own glow shows: lit by lamps as well, every colour would look white.</summary>
+    private static Material Light(string name) => new(name) { Metal = 1, HasHighlights = false, HasReflections = false };
 
     private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Taser/{name}.ogg");
 }

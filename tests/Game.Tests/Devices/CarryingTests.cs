@@ -242,8 +242,32 @@ public sealed class CarryingTests : PlayerTest
         Assert.InRange(landed, 14, 20);
     }
 
+    /// <summary>Close before a wall, a low table or a stack, as long as there is room between it and the player.</summary>
     [Theory]
-    [InlineData(8)]
+    [InlineData(3, 12), InlineData(1.7f, 12), InlineData(1.6f, 0.8f)]
+    public void ACubeLandsWhereOneFaces(float height, float width)
+    {
+        var cube = Take(Cube(0, 2.5f));
+        Block("Obstacle", new Vector3(0, height / 2, 6.4f), new Vector3(width, height, 0.8f));
+        foreach (var away in (ReadOnlySpan<float>)[1.38f, 1.45f, 1.55f, 1.7f, 2])
+        {
+            foreach (var pitch in (ReadOnlySpan<float>)[-15, -30])
+            {
+                Player.Object.Position = new Vector3(0, 1.01f, 6 - away);
+                (Player.view.Yaw, Player.view.Pitch) = (0, pitch);
+                Pass(0.8f);
+                Press();
+                Pass(0.5f);
+                Assert.False(cube.activated);
+                Assert.True(MathF.Abs(cube.Object.Position.X) < 0.05f, $"{away} m before it, {pitch} degrees: {cube.Object.Position}");
+                cube.ActivateBloc();
+                Pass(0.3f);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(8.2f)]
     [InlineData(9)]
     public void WhereNothingHasRoomNothingIsPutDown(float z)
     {

@@ -11,6 +11,9 @@ internal struct Eye
     /// <summary>Whether moving lights are drawn: not in pictures that are kept.</summary>
     public bool SeesLamps;
 
+    /// <summary>Whether the sun shines there: not on what stands before a plain background.</summary>
+    public bool SeesSky;
+
     /// <summary>Textures start at the top, OpenGL's pictures at the bottom, so textures are drawn upside down.</summary>
     public bool IsUpsideDown;
 
@@ -27,6 +30,7 @@ internal struct Eye
             Forward = Vector3.Transform(Vector3.UnitZ, turn),
             Mask = camera.Mask,
             SeesLamps = true,
+            SeesSky = camera.Clear != CameraClear.Colour,
             IsUpsideDown = texture != null,
         };
         if (eye.IsUpsideDown)

@@ -6,8 +6,8 @@ namespace Velorn.Game.Devices;
 /// </summary>
 public sealed partial class HandController
 {
-    /// <summary>Closer, it would stand on the player's feet.</summary>
-    private const float NearestStand = 1.05f;
+    /// <summary>Closer, it would stand on the player's feet: straight ahead one side of it is before them, and aside a corner.</summary>
+    private const float NearestAhead = 0.87f, NearestAside = 1.05f;
 
     /// <summary>It does not fall to a place that the player can't see.</summary>
     private const float DeepestFall = 1.2f;
@@ -31,8 +31,8 @@ public sealed partial class HandController
         height = MathF.Min(wanted.Y, eyes.Y - Lowered);
         var reach = ahead.Length();
         ahead /= reach;
-        var steps = (int)MathF.Ceiling((reach - NearestStand) / Step);
-        if ((Search(held, new(reach, 0), new(NearestStand, 0), steps) ?? FindAside(held)) is not { } found)
+        var steps = (int)MathF.Ceiling((reach - NearestAhead) / Step);
+        if ((Search(held, new(reach, 0), new(NearestAhead, 0), steps) ?? FindAside(held)) is not { } found)
             return false;
         stackedOn = null;
         (place, turned) = (found, 0);
@@ -52,7 +52,7 @@ public sealed partial class HandController
         {
             foreach (var side in (ReadOnlySpan<int>)[lastSide, -lastSide])
             {
-                if (Search(held, new(NearestStand, (degrees - AsideStep) * side), new(NearestStand, degrees * side), 1) is not { } found)
+                if (Search(held, new(NearestAside, (degrees - AsideStep) * side), new(NearestAside, degrees * side), 1) is not { } found)
                     continue;
                 lastSide = side;
                 return found;

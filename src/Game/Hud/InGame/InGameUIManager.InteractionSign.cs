@@ -116,8 +116,13 @@ public sealed partial class InGameUIManager
         if (place.Z >= 0)
         {
             interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(view.Camera, new Vector2(place.X, place.Y)));
-            KeepSignOff(notificationBackground);
-            KeepSignOff(scoreBGSprite);
+            KeepSignOff(notificationBackground.Object, notificationBackground.Size, -1);
+            KeepSignOff(scoreBGSprite.Object, scoreBGSprite.Size, -1);
+            foreach (var words in (ReadOnlySpan<SoftText?>)[subtitleWords, lessonWords])
+            {
+                if (words != null)
+                    KeepSignOff(words.Object, words.label.TextSize, 1);
+            }
         }
         else if (!isHidingSign)
         {
@@ -125,15 +130,15 @@ public sealed partial class InGameUIManager
         }
     }
 
-    /// <summary>It goes below what else is to be read there.</summary>
-    private void KeepSignOff(Sprite notice)
+    /// <summary>It goes above or below what else is to be read there.</summary>
+    private void KeepSignOff(SceneObject words, Vector2 size, int side)
     {
-        if (!notice.Object.ActiveInHierarchy)
+        if (!words.ActiveInHierarchy)
             return;
-        var beside = notice.Object.ToLocal(interactionPanel.Position);
-        var (wide, high) = ((notice.Width + interactionLabel.TextSize.X) / 2, notice.Height / 2 + SignHalf);
+        var beside = words.ToLocal(interactionPanel.Position);
+        var (wide, high) = ((size.X + MathF.Max(interactionLabel.TextSize.X, SignHalf)) / 2 + Theme.Gap, size.Y / 2 + SignHalf);
         if (MathF.Abs(beside.X) < wide && MathF.Abs(beside.Y) < high)
-            interactionPanel.Position = notice.Object.ToWorld(beside with { Y = -high });
+            interactionPanel.Position = words.ToWorld(beside with { Y = side * high });
     }
 
     /// <summary>For a thing that is close, and so large on the screen: above its upper edge, but never off the screen.</summary>

@@ -8,6 +8,9 @@ public sealed partial class InGameUIManager
     /// <summary>The distance between two lines.</summary>
     private const float LineHeight = 58;
 
+    /// <summary>Its first line below the safe area's edge; higher while a console's page fills the screen's middle.</summary>
+    internal const float ListPlace = -30, ListOverPage = 14;
+
     /// <summary>Copied for each objective.</summary>
     public ObjectiveEntryController objectiveTemplate = null!;
 
@@ -132,6 +135,7 @@ public sealed partial class InGameUIManager
 
     private void StepObjectives()
     {
+        objectiveTemplate.Object.Parent!.LocalPosition = new Vector3(0, PlayerControl.Instance is { IsInMiniGame: true } ? ListOverPage : ListPlace, 0);
         foreach (var line in allDisplayedObjectiveEntries)
             line.Step();
         placeTask?.Step();

@@ -7,7 +7,7 @@ public static partial class HudTemplate
     /// <summary>The list hangs below the top left corner; the markers move over the whole page.</summary>
     private static void AddObjectives(InGameUIManager manager, HudPlaces places)
     {
-        var list = AddElement(manager, places.TopLeft, "Objectives", 0, -30);
+        var list = AddElement(manager, places.TopLeft, "Objectives", 0, InGameUIManager.ListPlace);
         list.SetActive(true);
         var line = new SceneObject("Objective", list, active: false);
         line.Add<Panel>();

@@ -6,6 +6,9 @@ using Part = TaserCustomizationManager.ColorObjectType;
 /// <summary>Applies the chosen colours to all glowing parts.</summary>
 public sealed partial class GunController
 {
+    /// <summary>The paint around them, in a dark shade of the body's colour.</summary>
+    public Material? casing;
+
     /// <summary>The materials with the screen closed, and with it open.</summary>
     public Material? props1;
     public Material? props2;
@@ -45,6 +48,11 @@ public sealed partial class GunController
         var closed = TaserCustomizationManager.GetTaserColorForType(Part.TASER, newColor);
         var open = TaserCustomizationManager.GetTaserColorForType(Part.TASER, newColor, true);
         (props1.Colour, props1.Emission) = (Tone(closed, newColor, 0.3f, 0.2f, 0.5f), closed);
+        if (casing != null)
+        {
+            var (hue, saturation, value) = closed.ToHsv();
+            casing.Colour = Colour.FromHsv(hue, saturation * 0.8f, 0.08f + 0.3f * value);
+        }
         (props2.Colour, props2.Emission) = (Tone(open, newColor, 0.3f, 0.4f, 0.6f), open);
         defaultAmmoColor = Tone(closed, newColor, 0.6f, 0.45f, 0.7f);
         foreach (var flare in (ReadOnlySpan<LensFlare?>)[gunScreenFlare, gunBodyFlare2])
