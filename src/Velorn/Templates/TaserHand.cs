@@ -3,9 +3,10 @@ namespace Velorn.Templates;
 /// <summary>Puts a taser together: model, hand, screen, sounds, and the effects of shots.</summary>
 public static class TaserHand
 {
+    private static readonly Texture black = new(1, 1, [0, 0, 0, 255]);
     private static readonly Material casing = Surfaces.Paint.Dress(new Material("Taser casing") { Smoothness = 0.55f }, 1);
     private static readonly Material props1 = Light("Taser lights"), props2 = Light("Taser lights, target");
-    private static readonly Material seams = new("Glove seams") { Smoothness = 0.5f };
+    private static readonly Material seams = Light("Glove seams");
     private static readonly Material glove = Surfaces.Concrete.Dress(new Material("Glove") { Colour = Palette.Hex("48585E"), Smoothness = 0.32f }, 0.12f);
     private static readonly Material sleeve = Surfaces.Concrete.Dress(new Material("Sleeve") { Colour = Palette.Hex("B9B0A0"), Smoothness = 0.12f }, 0.2f);
 
@@ -79,7 +80,7 @@ public static class TaserHand
     }
 
     /// <summary>Only its own glow shows: lit by lamps as well, every colour would look white.</summary>
-    private static Material Light(string name) => new(name) { Metal = 1, HasHighlights = false, HasReflections = false };
+    private static Material Light(string name) => new(name) { Texture = black, Metal = 1, Smoothness = 0, HasHighlights = false, HasReflections = false };
 
     private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Taser/{name}.ogg");
 }

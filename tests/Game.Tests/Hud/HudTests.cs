@@ -52,6 +52,21 @@ public sealed class HudTests : PlayerTest
     }
 
     [Fact]
+    public void AKeyNeverCoversWhatIsSaid()
+    {
+        var eye = Player.view.Head;
+        var thing = new SceneObject("Thing");
+        Hud.ShowSubtitle("Dialog_00", 60, false, false);
+        for (var height = -2f; height < 0; height += 0.1f)
+        {
+            thing.Position = eye.Position + eye.Forward * 3 + new Vector3(0, height, 0);
+            Hud.ShowInteractionSign("Take", "default", thing);
+            Pass(0.3f);
+            Assert.True(MathF.Abs(Hud.subtitlesObj!.ToLocal(Hud.interactionPanel.Position).Y) > 80, $"At {height} m");
+        }
+    }
+
+    [Fact]
     public void TheChapterCardFollowsTheLanguage()
     {
         Hud.ShowChapterText();

@@ -46,8 +46,8 @@ internal sealed partial class LightBake
 {
     private static readonly Vector3[] around = Around();
 
-    /// <summary>What stands so far below a level, in metres, is shown on a page: no sky shines there.</summary>
-    private const float Depths = -1000;
+    /// <summary>What stands so far above a level, in metres, is shown on a page: no sky shines there.</summary>
+    private const float Heights = 2000;
 
     /// <summary>Finds the lamps and walls that can be seen from the object's middle.</summary>
     public void LookFrom(MeshRenderer thing, Sight sight)
@@ -74,7 +74,7 @@ internal sealed partial class LightBake
         (sight.Version, sight.Place) = (SightVersion, point);
         for (var i = 0; i < around.Length; i++)
         {
-            sight.Walls[i] = !obstacles.Rays.Trace(point, around[i], 40, out var hit, leavesThing: true) ? point.Y < Depths ? SeesUnknown : SeesSky
+            sight.Walls[i] = !obstacles.Rays.Trace(point, around[i], 40, out var hit, leavesThing: true) ? point.Y > Heights ? SeesUnknown : SeesSky
                 : obstacles.PointOf(hit) is >= 0 and var at ? StandInFor(at) : SeesUnknown;
         }
     }

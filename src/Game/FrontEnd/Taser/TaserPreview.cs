@@ -15,8 +15,8 @@ public sealed class TaserPreview : Component
 
     private static readonly Vector2 size = new(816, 720);
 
-    /// <summary>Far away from every level.</summary>
-    private static readonly Vector3 place = new(0, -3000, 0);
+    /// <summary>Far away from every level, and above its clouds.</summary>
+    private static readonly Vector3 place = new(0, 3000, 0);
 
     private SceneObject? stage;
     private SceneObject turntable = null!;

@@ -51,7 +51,7 @@ public sealed partial class GunController
         if (casing != null)
         {
             var (hue, saturation, value) = closed.ToHsv();
-            casing.Colour = Colour.FromHsv(hue, saturation * 0.8f, 0.08f + 0.3f * value);
+            casing.Colour = Colour.FromHsv(hue, saturation * 0.75f, 0.06f + 0.2f * value);
         }
         (props2.Colour, props2.Emission) = (Tone(open, newColor, 0.3f, 0.4f, 0.6f), open);
         defaultAmmoColor = Tone(closed, newColor, 0.6f, 0.45f, 0.7f);
