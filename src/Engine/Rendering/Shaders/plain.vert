@@ -8,6 +8,9 @@ layout(location = 8) in vec4 rowZ;
 
 uniform mat4 toPicture;
 uniform vec3 eye;
+#ifdef DECAL
+uniform float pixelSize; // as a part of the distance
+#endif
 uniform vec4 textureFit;
 
 out vec3 away;
@@ -21,5 +24,12 @@ void main()
     away = place - eye;
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     faceNormal = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
-    gl_Position = toPicture * vec4(place, 1.0);
+    float nearer = 0.0;
+#ifdef DECAL
+    // From afar thin boards are drawn up to a pixel thicker, which would hide what is written on them.
+    float facing = abs(dot(away, faceNormal)) / max(length(away) * length(faceNormal), 1e-6);
+    nearer = min(pixelSize / max(facing, 0.2), 0.5);
+#endif
+    // At the same place of the picture.
+    gl_Position = toPicture * vec4(place - away * nearer, 1.0) / (1.0 - nearer);
 }
