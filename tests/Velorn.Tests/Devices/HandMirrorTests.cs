@@ -78,6 +78,29 @@ public sealed class HandMirrorTests : GameTest
         Assert.True(Vector3.Distance(mirror.Position, place.Position) > 1.5f);
     }
 
+    /// <summary>Whoever stood too near to the empty place for it to settle must not see it fly along with the film's view, out of the light.</summary>
+    [Fact]
+    public void InAFilmTheMirrorStaysInTheLight()
+    {
+        lamp.Activate();
+        lamp.makeUsableOnActivate[1].FingerHit();
+        Pass(1.2f);
+        var place = new SceneObject("Empty place") { Position = new(9, LightBeams.Height, 9), LocalAngles = new(0, 45, 0) };
+        mirror.Get<BlocScript>()!.emptyPlace = place;
+        Take();
+        Player.Object.Position = new Vector3(9.2f, 1.02f, 8.4f);
+        Player.view.Yaw = 45;
+        Pass(1);
+        Assert.True(Vector3.Distance(mirror.Position, place.Position) > 0.5f);
+
+        Player.SetInCameraTransition(true);
+        Player.view.Head.Position = new Vector3(10, 1.8f, 12);
+        Pass(2.5f);
+        Assert.Equal(0, Vector3.Distance(mirror.Position, place.Position), 0.02f);
+        Assert.True(far.activated);
+        Player.SetInCameraTransition(false);
+    }
+
     private void Take()
     {
         Player.Object.Position = new Vector3(9, 1.02f, 12);

@@ -144,8 +144,8 @@ public sealed partial class BlocScript
 
     private (Vector3 Place, Quaternion Rotation) HeldAt(HandController hand)
     {
-        var anchor = m_targetPowerCore?.m_powerCoreHolder ?? (isBook ? hand.handBook : isTablet ? hand.handTablet : null) ?? hand.Object;
-        return (anchor.Position, anchor.Rotation * grip);
+        var (place, rotation) = m_targetPowerCore?.m_powerCoreHolder is { } holder ? (holder.Position, holder.Rotation) : hand.PoseOf(this);
+        return (place, rotation * grip);
     }
 
     /// <summary>It has reached the hand.</summary>
@@ -218,6 +218,7 @@ public sealed partial class BlocScript
         LeaveConveyors();
         SetDisabledWhileInHands(true);
         SetNormalMaterials();
+        ShowSize(1);
         Object.Layer = isMirror ? GameLayers.Glass : 0;
         if (m_rigidbody.Exists())
             m_rigidbody.IsKinematic = false;

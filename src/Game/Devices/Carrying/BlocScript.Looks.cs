@@ -90,5 +90,8 @@ public sealed partial class BlocScript
             m_transparentObject.LocalScale = new Vector3(size);
         if (m_transparentObject2.Exists())
             m_transparentObject2.LocalScale = new Vector3(size);
+        // A tablet looks the same in the hands.
+        if (isTablet && m_defaultObject.Exists())
+            m_defaultObject.LocalScale = new Vector3(size);
     }
 }

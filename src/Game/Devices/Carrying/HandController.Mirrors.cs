@@ -29,12 +29,16 @@ public sealed partial class HandController
     /// </summary>
     private bool mayComeBack;
 
+    /// <summary>Where it was last held, apart from the empty place.</summary>
+    private (Vector3 Place, Quaternion Rotation) inHands;
+
     internal bool IsMirrorInPlace => settled > 0.9f && controlScript is { belongings.Cube: { isMirror: true, activated: true } };
 
     private (Vector3 Place, Quaternion Rotation) HoldMirror(BlocScript mirror, Vector3 place, Quaternion heading, float yaw)
     {
+        inHands = (place, heading);
         if (!mirror.emptyPlace.Exists())
-            return (place, heading);
+            return inHands;
         var goal = mirror.emptyPlace;
         var feet = goal.Position - goal.Forward * zoffsetMirror;
         var (away, askew) = isSettling ? ends : begins;
@@ -42,12 +46,26 @@ public sealed partial class HandController
             && MathF.Abs(Angles.Difference(yaw, goal.WorldAngles.Y)) < askew;
         mayComeBack |= !isBefore;
         isSettling = isBefore && mayComeBack;
-        settled = Smoothing.Damp(settled, isSettling ? 1 : 0, ref settleRate, SettleTime, Time.Delta);
-        return (Vector3.Lerp(place, goal.Position, settled), Quaternion.Slerp(heading, goal.Rotation, settled));
+        return MoveToPlace(goal, isSettling);
     }
 
-    /// <summary>In a cinematic the view moves away, but the light that it shows must not.</summary>
-    private void LeaveMirrorInPlace(BlocScript mirror) => Object.SetPose(mirror.emptyPlace!.Position, mirror.emptyPlace.Rotation * facing);
+    private (Vector3 Place, Quaternion Rotation) MoveToPlace(SceneObject goal, bool isThere)
+    {
+        settled = Smoothing.Damp(settled, isThere ? 1 : 0, ref settleRate, SettleTime, Time.Delta);
+        return (Vector3.Lerp(inHands.Place, goal.Position, settled), Quaternion.Slerp(inHands.Rotation, goal.Rotation, settled));
+    }
+
+    /// <summary>
+    /// In a cinematic the view moves away, but the light that it shows must not: the mirror stays behind, in the empty place even if the
+    /// player held it beside it.
+    /// </summary>
+    private void LeaveMirrorBehind(BlocScript mirror)
+    {
+        var (place, rotation) = mirror.emptyPlace.Exists() ? MoveToPlace(mirror.emptyPlace, isThere: true) : inHands;
+        HeldSize = MathF.Max(HeldSize, settled);
+        veil = null;
+        Object.SetPose(Vector3.Lerp(eyes, place, HeldSize), rotation * facing);
+    }
 
     private static float FlatDistance(Vector3 one, Vector3 other) => ((one - other) with { Y = 0 }).Length();
 }

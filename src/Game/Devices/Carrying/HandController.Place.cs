@@ -81,7 +81,15 @@ public sealed partial class HandController
         if (held.isMirror)
             (place, rotation) = HoldMirror(held, place, heading, yaw);
         Object.SetPose(Vector3.Lerp(eyes, place, HeldSize), rotation * facing);
+        if (ReadingPlace(held) is { } reading)
+            HeldSize = SizeThatFits(reading.Position, reading.Rotation);
     }
+
+    private SceneObject? ReadingPlace(BlocScript held) => held.isBook ? handBook : held.isTablet ? handTablet : null;
+
+    /// <summary>Where a thing is held. Books and tablets are brought closer to the eyes, too, if a wall is in the way.</summary>
+    internal (Vector3 Place, Quaternion Rotation) PoseOf(BlocScript held) => ReadingPlace(held) is { } reading
+        ? (Vector3.Lerp(eyes, reading.Position, HeldSize), reading.Rotation) : (Object.Position, Object.Rotation);
 
     private Quaternion Turned(float degrees) => upright * Angles.FromEuler(0, degrees, 0);
 
@@ -109,7 +117,8 @@ public sealed partial class HandController
     }
 
     /// <summary>The largest scale at which nothing is in the way between the eye and that place.</summary>
-    private float SizeThatFits(Vector3 place)
+    /// <param name="turned">How the thing is held there: by default upright.</param>
+    private float SizeThatFits(Vector3 place, Quaternion? turned = null)
     {
         const int Steps = 7;
         var way = place - eyes;
@@ -130,7 +139,7 @@ public sealed partial class HandController
         }
         return free;
 
-        bool Touches(float scale) => World.Physics.BoxOverlaps(eyes + way * scale, half * scale, upright,
+        bool Touches(float scale) => World.Physics.BoxOverlaps(eyes + way * scale, half * scale, turned ?? upright,
             m_invalidPositionLayer, hitTriggers: false);
     }
 }

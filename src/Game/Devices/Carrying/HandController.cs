@@ -51,8 +51,8 @@ public sealed partial class HandController : Component
     {
         if (controlScript?.belongings.Cube is not { activated: true } held || !held.Exists())
             return;
-        if (controlScript is { control.IsWatching: true } && IsMirrorInPlace)
-            LeaveMirrorInPlace(held);
+        if (controlScript is { control.IsWatching: true } && held.isMirror && !isFresh)
+            LeaveMirrorBehind(held);
         else
             FindPlace(controlScript, held);
         HoldTablet(controlScript);

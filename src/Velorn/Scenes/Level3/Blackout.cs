@@ -27,6 +27,7 @@ internal sealed class Blackout : Component
     {
         var sight = level.Group("Night");
         BuildLanterns(sight, Dynamos.Entrance.Z);
+        Skyline.BuildDepths(level, sight);
         // The train below the clouds. It starts deeper and rises until it is visible from the hall.
         var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
         var star = Lodestar.Build(sight, high);

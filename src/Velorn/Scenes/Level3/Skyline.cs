@@ -32,6 +32,17 @@ internal static class Skyline
     public static readonly Material Copper = Surfaces.Paint.Dress(new Material("Copper") { Colour = Palette.Hex("6E9A94"), Smoothness = 0.3f }, 2);
 
 
+    private const float DepthOfNight = 60;
+
+    /// <summary>Chalk that gets lost in the dark. Its texture's ends meet, so it begins and stops a little beside them.</summary>
+    private static readonly Material fading = new("Fading chalk")
+    {
+        Colour = Chalk.Colour * 0.94f, Smoothness = 0, HasReflections = false, HasHighlights = false,
+        Texture = Surfaces.Make("Fading chalk", (_, v) => new SurfacePoint(MathF.Pow(Smoothing.SmoothStep(0.94f, 0.03f, v), 1.5f), 0, 1), 128).Colour,
+        // The same all along, so that it stays fine from afar.
+        TextureScale = new(0, 0.96f / DepthOfNight), TextureOffset = new(0, 0.02f),
+    };
+
     private static readonly Material slit = new("Slit") { Colour = Palette.Hex("2C454E"), Smoothness = 0.7f };
 
     public static void SetAir(World world) => Sky.Build(world, middle).Skyline(middle, from: 420, to: 800, count: 90);
@@ -134,6 +145,36 @@ internal static class Skyline
         }
         house.Fine("Edge", edge.Build("Edge", isMeasured: false), [Palette.Brass], at);
         Gutters(house, gutters, at);
+    }
+
+    /// <summary>
+    /// Without the clouds one sees that the houses end below them. In the night all their walls go on, down into the dark.
+    /// </summary>
+    public static void BuildDepths(SceneObject level, SceneObject night)
+    {
+        const float Near = 0.05f;
+        foreach (var house in level.GetAllInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (house.Mesh is not { } mesh || house.Material is not { IsTransparent: false } || MathF.Abs(house.Bounds.Min.Y - Foot) > Near)
+                continue;
+            var (walls, place) = (new MeshBuilder(), house.Object.WorldMatrix);
+            var corners = mesh.Vertices.Select(corner => Vector3.Transform(corner.Position, place)).ToArray();
+            var goesOn = false;
+            foreach (var triangle in mesh.Parts.SelectMany(part => part).Chunk(3))
+            {
+                // Of those that stand on the lower edge, each goes on below its side.
+                for (var i = 0; i < 3; i++)
+                {
+                    Vector3 a = corners[triangle[i]], b = corners[triangle[(i + 1) % 3]], top = corners[triangle[(i + 2) % 3]];
+                    if (MathF.Max(a.Y, b.Y) > Foot + Near || top.Y < Foot + Near)
+                        continue;
+                    walls.Rectangle(b, a - b, new(0, -DepthOfNight, 0));
+                    goesOn = true;
+                }
+            }
+            if (goesOn)
+                night.Fine("Depths", walls.Build("Depths", isMeasured: false), [fading]);
+        }
     }
 
     /// <summary>A dark line that shows from above where a roof ends: pale slabs don't stand out from the clouds.</summary>

@@ -139,7 +139,7 @@ internal static class Station
         {
             var (shut, open) = (new Vector3(side * StairHalf / 2, 0, 0), new Vector3(side * (StairHalf * 1.5f + 0.02f), -0.08f, 0));
             var leaf = hatch.Group(side < 0 ? "West leaf" : "East leaf", shut);
-            leaf.Moving("Plate", Shapes.Box(StairHalf, 0.12f, Length), Skyline.Slabs);
+            leaf.Moving("Plate", Shapes.Box(StairHalf, 0.12f, Length), SlabsFrom(leaf.Position + new Vector3(-StairHalf, 0, Length) / 2));
             leaf.Add<BoxCollider>(box => box.Size = new(StairHalf, 0.12f, Length));
             clip.Move(leaf.Name, (0, shut), (0.3f, shut with { Y = -0.08f }), (2.6f, open));
         }
@@ -158,5 +158,14 @@ internal static class Station
         }
         hatch.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/WallSlides.ogg"), true, 40));
         return hatch.Add<ClipPlayer>().Add(clip);
+    }
+
+    /// <summary>The floor's slabs for a plate that moves: while it is shut, their joints run on from those around it.</summary>
+    /// <param name="corner">The plate's, in the north-west.</param>
+    private static Material SlabsFrom(Vector3 corner)
+    {
+        var slabs = Skyline.Slabs.Copy();
+        slabs.TextureOffset = new Vector2(corner.X, -corner.Z) * slabs.TextureScale;
+        return slabs;
     }
 }

@@ -130,7 +130,7 @@ internal sealed class Ascent
         {
             made.fadeAtEnd = false;
             Cry<Crows1KKineSound>(made.Object, 1);
-        }).At(0.3f, words).At(1.2f, balance.Flock);
+        }).At(0.3f, words).At(1.05f, balance.Flock);
         // Skipping the first part skips the second, too.
         open.onFinishedPlaying.Listen(() => (open.requestedToSkip ? next : above).Play());
         above.onFinishedPlaying.Listen(next.Play);

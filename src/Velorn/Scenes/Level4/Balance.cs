@@ -112,19 +112,28 @@ internal sealed class Balance
         place.Moving("Foot", Forms.Ring(CageRadius - 0.06f, CageRadius + 0.06f, 0.08f, 40), Palette.WornBrass, new(0, 0.04f, 0));
         var bars = place.Group("Bars");
         bars.Moving("Bars", CageMesh(CageRadius, CageHeight), Palette.WornBrass);
+        bars.Moving("Perch", Perches(), Natural.DarkWood);
         var sitting = place.Group("Crows");
-        sitting.Moving("Perch", Perches(), Natural.DarkWood);
         var seat = 0;
+        // The bars fold while the birds take off.
+        const float Folds = 0.55f;
+        var freeing = new AnimationClip("Open").Scale("Bars", (0, Vector3.One), (0.25f, new(1.04f, 0.97f, 1.04f)), (Folds, Vector3.One), (Folds + 0.9f, new(1, 0.02f, 1)));
         foreach (var (turn, reach, up) in (ReadOnlySpan<(float, float, float)>)[(200, 0.62f, 0.85f), (255, 0.6f, 0.85f), (150, 0.62f, 0.85f), (95, 0.6f, 0.85f), (215, 0.3f, 1.5f), (150, 0.32f, 1.5f), (20, 0.3f, 1.5f), (310, 0.6f, 0.85f)])
         {
             var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
-            Crows.Sitting(sitting, new(sin * reach, up, cos * reach), turn + 40 * (TileNoise.Hash(seat, 4) - 0.5f), seat++);
+            var (at, yaw) = (new Vector3(sin * reach, up, cos * reach), turn + 40 * (TileNoise.Hash(seat, 4) - 0.5f));
+            Crows.Sitting(sitting, at, yaw, seat);
+            // Those in the cage are gone as soon as it opens. These take their seats until they are in the air.
+            var startled = place.Group("Startled " + seat);
+            Crows.Sitting(startled, at, yaw, seat);
+            startled.SetActive(false);
+            var leaves = Folds + 0.06f * seat++;
+            freeing.Show(startled.Name, (0, true), (leaves + 0.2f, false)).Move(startled.Name, (0, default), (leaves, default), (leaves + 0.2f, new(0, 0.35f, 0)));
         }
         // The flock flies in the whole shaft and doesn't move with the pan.
         Flock = Crows.Flock(room, Pan.LocalPosition + whole.LocalPosition + cage + new Vector3(0, 1, 0), Aviary.Middle + new Vector3(0, 1.5f, 0), Aviary.Top - 6, 4.6f, 11).Object;
 
-        var opening = place.Add<ClipPlayer>().Add(new AnimationClip("Open")
-            .Scale("Bars", (0, Vector3.One), (0.25f, new(1.04f, 0.97f, 1.04f)), (1.3f, new(1, 0.02f, 1))));
+        var opening = place.Add<ClipPlayer>().Add(freeing);
         opening.Add(new AnimationClip("Burst")
             .Scale("Bars", (0, Vector3.One), (0.2f, new(1.04f, 0.97f, 1.04f)), (0.7f, new(1, 0.02f, 1))).Show("Crows", (0, true), (0.3f, false)));
         Burst = place.Add<PlayAnimation>(open => open.clipToPlay = opening.Clips[1]);
