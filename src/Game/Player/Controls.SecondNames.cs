@@ -543,7 +543,6 @@ public sealed partial class Controls
     // StoryProgress
     public void SetBonusRoomCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, true);
     public void SetBonusRoomNotCompletedForCurrentLevel(int _id) => SetBonusRoomCompletedState(currentLevel, _id, false);
-    public void UpdateGrassTileAchievement() => grass.Count();
 
     // SoundLevels
     internal bool isFirstQuickLoadAfterLevelLoad = true;

@@ -5,6 +5,8 @@ public static class Keepsakes
 {
     private const float LogLength = 1.1f, LogRadius = 0.2f;
 
+    public const string FlowerName = "Flower";
+
     /// <summary>The height of a desk's middle.</summary>
     public const float DeskHeight = 0.82f;
 
@@ -59,11 +61,57 @@ public static class Keepsakes
         Vector3 Raised(float height) => new Vector3(0, 0.06f, 0) + Vector3.Transform(new Vector3(0, height, 0), Angles.FromEuler(lean));
     }
 
+    /// <summary>Shows where such a thing is to be put down: a dark shape with a glowing edge.</summary>
+    /// <param name="place">The volume in which it counts, one metre high.</param>
+    public static SceneObject Mark(SceneObject place, string name, Vector3 shape)
+    {
+        var mark = place.Group(name, new(0, -0.496f, 0));
+        var edge = new Vector2(shape.X + 0.1f, shape.Z + 0.1f);
+        mark.Fine("Shape", Shapes.Box(shape), [Palette.Dark]);
+        mark.Fine("Line", Frame(edge, 0.035f), [Palette.Cyan]);
+        mark.Fine("Refusal", Frame(edge, 0.09f), [Palette.Vermilion]).SetActive(false);
+        mark.Fine("Call", Frame(edge + new Vector2(0.3f), 0.09f), [Palette.Cyan]).SetActive(false);
+        mark.Shine(new(0, 0.4f, 0), Palette.CyanLight, 0.35f, 2.2f, 0.3f).IsFixed = false;
+        mark.Add<AudioSource>(voice => (voice.Clip, voice.Is3D, voice.MaxDistance) = (refusal, true, 20));
+        mark.Add<ClipPlayer>().Add(calls);
+        return mark;
+    }
+
+    /// <summary>What lies on the one mark but belongs on the other: as long as it does, the one is red, and the other calls.</summary>
+    public static void SendsOn(this ObjectDropArea area, SceneObject mark, SceneObject other)
+    {
+        area.onWrongObject.Add(mark.Get<AudioSource>()!, nameof(AudioSource.Play)).Add(other.Get<ClipPlayer>()!, nameof(ClipPlayer.Play));
+        area.onWrongObject.Listen(() => Refuse(true));
+        area.onWrongObjectTaken.Add(other.Get<ClipPlayer>()!, nameof(ClipPlayer.Stop)).Add(other.FindChild("Call")!, nameof(SceneObject.SetActive), false);
+        area.onWrongObjectTaken.Listen(() => Refuse(false));
+
+        void Refuse(bool isWrong)
+        {
+            mark.FindChild("Refusal")!.SetActive(isWrong);
+            mark.FindChild("Line")!.SetActive(!isWrong);
+        }
+    }
+
+    private static readonly AudioClip refusal = AudioClip.Load("Sounds/Interface/NoticeBad.ogg");
+
+    private static readonly AnimationClip calls = new AnimationClip("Call", 1.2f, loops: true).Show("Call", (0, false), (0.6f, true));
+
+    private static Mesh Frame(Vector2 size, float line)
+    {
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Box(new(0, 0, side * size.Y / 2), new(size.X + line, 0.014f, line));
+            build.Box(new(side * size.X / 2, 0, 0), new(line, 0.014f, size.Y));
+        }
+        return build.Build("Frame", isMeasured: false);
+    }
+
     /// <summary>The flower that grows where the player looks. Its button opens the curtain.</summary>
     public static void Flower(SceneObject flower)
     {
         const float Height = 0.5f;
-        flower.Name = "Flower";
+        flower.Name = FlowerName;
         flower.Moving("Stem", Forms.Tube(0.012f, default, new(0.03f, 0.22f, 0), new(0, Height, 0)), Natural.Grass);
         for (var i = 0; i < 3; i++)
             flower.Moving("Leaf", leaf, Natural.Grass, new Vector3(0, 0.08f + 0.06f * i, 0), new Vector3(-38, i * 130, 0));
@@ -76,6 +124,8 @@ public static class Keepsakes
         // All of the flower counts as the switch.
         var press = Switches.Make(flower, new Vector3(0, Height / 2, 0), new Vector3(0.3f, Height + 0.2f, 0.3f), []);
         (press.canBeUsed, press.usableOnce, press.prompt) = (false, true, "Touch");
+        // One walks over a flower.
+        (flower.Get<BoxCollider>()!.IsTrigger, press.isUsedFromAllSides) = (true, true);
         press.m_pointLight!.IsFixed = false;
         foreach (var part in flower.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows = false;

@@ -11,8 +11,9 @@ public static class SoulOverlay
         Cover(overlay, "Pale", pale);
         Cover(overlay.Group("SnowHolder"), "Snow", snow);
         Cover(overlay.Group("Black"), "Cover", null);
+        // These two cover all else on the page, too.
         foreach (var name in (ReadOnlySpan<string>)["SnowHolder", "Black"])
-            overlay.FindChild(name)!.Add<Panel>();
+            overlay.FindChild(name)!.Add<Panel>(layer => layer.Order = 1);
     }
 
     /// <summary>Wider than any window.</summary>

@@ -36,7 +36,7 @@ public sealed class Chapter4LateRunTests : GameTest
 
     /// <summary>In the midst of each thing that there is to do, in the whole chapter.</summary>
     [Theory]
-    [InlineData("Start", 2), InlineData("Room1", 8), InlineData("Room1", 18), InlineData("Room2", 6), InlineData("Room2", 25), InlineData("Room3", 4)]
+    [InlineData("Start", 2), InlineData("Room1", 8), InlineData("Room1", 18), InlineData("Room2", 6), InlineData("Room2", 15), InlineData("Room3", 4)]
     [InlineData("Room3b_AfterCutTrap", 12), InlineData("Room3b_Missing", 9), InlineData("Room3c", 5)]
     [InlineData("Room3d", 12), InlineData("Room3d", 45), InlineData("Room3d", 62), InlineData("Room4", 20), InlineData("Room4", 50), InlineData("Room5", 10)]
     public void WhoDiesGoesOn(string checkpoint, float after)
@@ -79,6 +79,29 @@ public sealed class Chapter4LateRunTests : GameTest
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.9f, 5.6f), (-4.4f, 3.6f), (-4.4f, 8.2f)])
             Assert.True(player.IsOfferedTheCell(x, z), $"Not from {x}, {z}");
     }
+
+    [Fact]
+    public void TheLogIsOnlyTakenFromTheOpenSideOfItsCell()
+    {
+        var player = Load("Room3c");
+        player.CutTheLogFree();
+        var log = World.All<BlocScript>().Single(one => one.isLog).Object;
+        Assert.Equal(log.Name, SeenFrom("Aviary", new(-3.6f, 1.6f, 5.8f), log));
+        foreach (var eye in (ReadOnlySpan<Vector3>)[new(-5.8f, 1.6f, 5.8f), new(-4.9f, 1.6f, 4), new(-4.9f, 1.6f, 7.6f), new(-5, 2.4f, 5.8f)])
+            Assert.NotEqual(log.Name, SeenFrom("Aviary", eye, log));
+    }
+
+    [Fact]
+    public void TheWardsKeypadIsSeenFromBesideTheDuct()
+    {
+        Load("Room4");
+        var keypad = World.Find("LevelDesign/Ward/Keypad/Button_Keypad")!;
+        foreach (var x in (ReadOnlySpan<float>)[0, -1, -2.5f])
+            Assert.Equal(keypad.Name, SeenFrom("Ward", new(x, 1.66f, 19), keypad));
+    }
+
+    private string? SeenFrom(string room, Vector3 eye, SceneObject thing) =>
+        World.Physics.LineCast(World.Find("LevelDesign/" + room)!.ToWorld(eye), thing.Position, out var hit, GameLayers.Looked, hitTriggers: false) ? hit.Object.Name : null;
 
     /// <summary>Whoever comes back to a riddle from further on has solved it.</summary>
     [Fact]

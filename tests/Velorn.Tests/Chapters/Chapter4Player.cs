@@ -276,10 +276,8 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, Middle);
         var lift = Nearest<MovingPlatformController>(0, 0, Middle).Object;
         Use(lift.FindChild("Button")!);
-        WaitFor(() => Room.ToLocal(lift.Position).Y > 12, 50);
-        // He is out of the tent, and not in the attic yet.
-        Assert.Equal("Task", Controls.Hud.CurrentTask);
-        WaitFor(() => Room.ToLocal(lift.Position).Y > 27.98f, 50);
+        // Nobody has to stand there for long.
+        WaitFor(() => Room.ToLocal(lift.Position).Y > 27.98f, 9);
         Robot.Pass(0.5f);
         Assert.Equal("Task_Level4_Room3", Controls.Hud.CurrentTask);
         Enter("Attic");

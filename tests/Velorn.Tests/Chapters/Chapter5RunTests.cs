@@ -45,6 +45,87 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Null(World.Find("LevelDesign/Stage/Curtain/Barrier"));
     }
 
+    /// <summary>Whoever goes on later finds the stage as he left it, each time, and the other desk still opens its door.</summary>
+    [Fact]
+    public void TheStageIsAsOneLeftIt()
+    {
+        Enter("Room1");
+        player.PlayStage();
+        robot.WalkTo(-1, 18.6f);
+        UseDesk("PupitreLog");
+        robot.WalkTo(0, 20);
+        robot.WalkTo(0, 27.5f);
+        Assert.Equal("Room2", Saved("Last_Checkpoint"));
+        var lawn = LawnNow();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            World.Scenes.Load("Level5");
+            robot = new Robot(World);
+            robot.Pass(4);
+            Assert.Equal([true, false], Doors());
+            Assert.Equal(lawn, LawnNow());
+            Assert.NotNull(World.Find("Flower"));
+            // He turns some more.
+            robot.WalkTo(0, 22);
+            robot.WalkTo(1.5f * (visit + 1), 15);
+            lawn = LawnNow();
+        }
+        robot.WalkTo(1.8f, 19);
+        UseDesk("PupitrePandora");
+        Assert.Equal([true, true], Doors());
+
+        void UseDesk(string name)
+        {
+            robot.LookAt(World.Find(name)!.Position);
+            robot.Press(Key.E);
+            robot.Pass(6);
+        }
+
+        bool[] Doors() => [.. World.Find("LevelDesign/Choice")!.GetAllInChildren<PorteScript>().Select(door => door.open)];
+
+        string LawnNow() => Velorn.Scenes.Level5.GrassTiles.LawnOf(World.Find("LevelDesign/Stage")!);
+    }
+
+    [Fact]
+    public void OneWalksOverTheFlower()
+    {
+        Enter("Room1");
+        Assert.True(robot.Player.flower.Grow());
+        robot.Pass(1);
+        var flower = World.Find("Flower")!.Position;
+        robot.WalkTo(flower.X, flower.Z);
+        robot.WalkTo(flower.X, flower.Z + 2);
+        // From behind it can be used, too.
+        robot.LookAt(flower + new Vector3(0, 0.5f, 0));
+        robot.Press(Key.E);
+        robot.Pass(14);
+        Assert.Null(World.Find("LevelDesign/Stage/Curtain/Barrier"));
+    }
+
+    [Fact]
+    public void TheLogOnTheWrongMarkIsSentToItsOwn()
+    {
+        Enter("Room1");
+        var log = World.FindAny("Log")!;
+        var (wrong, right) = (World.Find("LevelDesign/Stage/Box mark/Mark")!, World.Find("LevelDesign/Stage/Log mark/Mark")!);
+        log.SetActive(true);
+        log.Position = wrong.Position + new Vector3(0, 0.3f, -1.4f);
+        for (var time = 0; time < 2; time++)
+        {
+            // Not on foot over the tiles, which would bring the log once more.
+            robot.Player.Object.Position = wrong.Position + new Vector3(0, 1, -3.6f);
+            robot.Pass(1);
+            robot.Take(log.Get<BlocScript>()!);
+            robot.Pass(0.5f);
+            Assert.False(wrong.FindChild("Refusal")!.Active || right.FindChild("Call")!.Active);
+            robot.PutAt(wrong.Position, new Vector2(wrong.Position.X, wrong.Position.Z - 3));
+            PassUntil(() => wrong.FindChild("Refusal")!.Active, 1.5f);
+            PassUntil(() => right.FindChild("Call")!.Active, 2);
+            robot.Pass(3);
+        }
+        Assert.True(log.Exists());
+    }
+
     [Fact]
     public void TheRightWayLeadsBackToTheBeginning()
     {

@@ -29,10 +29,12 @@ public sealed partial class BlocScript
     /// <summary>Sets whether it can be put down here.</summary>
     public void SetCanDrop(bool newState)
     {
-        if (canDropLocked)
+        if (!canDropLocked)
+            m_validPosition = newState;
+        // Locked on its way into the hand, it turns red when it is there.
+        else if (hasErrorMaterials != m_validPosition)
             return;
-        m_validPosition = newState;
-        if (newState)
+        if (m_validPosition)
             SetDefaultTransparentMaterials();
         else if (!inTransition)
             SetErrorMaterials();

@@ -11,6 +11,12 @@ public static partial class GameProgress
     /// <summary>Where the box was dropped in the loop ending.</summary>
     public static readonly SavedPoint LastBox = new("PandoraLoopEndingDroppedPosition");
 
+    /// <summary>The last chapter's stage as the player left it: its lawn, a sign for each tile, the flower, and the doors that are open.</summary>
+    public static readonly Saved<string> StageLawn = Saved.Text("Stage_Lawn");
+    public static readonly SavedPoint StageFlower = new("Stage_Flower");
+    public static readonly Saved<bool> IsSmallDoorOpen = Saved.Switch("Stage_SmallDoor");
+    public static readonly Saved<bool> IsTallDoorOpen = Saved.Switch("Stage_TallDoor");
+
     public static Saved<bool> HasAchieved(string achievement) => Saved.Switch(achievement);
 
     /// <param name="firstLine">The recording's first line, by which it is known.</param>

@@ -128,7 +128,12 @@ public sealed partial class MenuController
             GoToTheDoors();
     }
 
-    private void GoToTheDoors() => ReplayChapter(LastChapter, BeforeTheDoors);
+    private void GoToTheDoors()
+    {
+        // Both doors are open, whichever he opened last time.
+        GameProgress.StageLawn.Forget();
+        ReplayChapter(LastChapter, BeforeTheDoors);
+    }
 
     /// <summary>Starts a chapter from its beginning, or from a later place.</summary>
     public void ReplayChapter(int chapter, string checkpoint = "Start")

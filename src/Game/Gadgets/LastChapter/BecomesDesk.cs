@@ -37,23 +37,28 @@ public abstract class BecomesDesk : Component
     {
         InGameUIManager.Instance.PlayDialog(Words, delay: 1, canRepeat: true);
         Object.TweenScale(Vector3.Zero, ChangeTime);
-        if (pupitreTemplate.Exists())
-            BuildDesk(pupitreTemplate);
+        if (PlaceDesk(Object.Position) is { } desk)
+        {
+            desk.LocalScale = new Vector3(0.01f);
+            desk.TweenScale(Vector3.One, ChangeTime);
+        }
         foreach (var old in objectsToDestroyOnTransform)
             old.Destroy(ChangeTime);
         Object.Destroy(ChangeTime + 0.01f);
     }
 
-    private void BuildDesk(SceneObject template)
+    /// <summary>The desk that it turns into, at a place on the floor.</summary>
+    public SceneObject? PlaceDesk(Vector3 place)
     {
-        var desk = template.Copy();
+        if (!pupitreTemplate.Exists())
+            return null;
+        var desk = pupitreTemplate.Copy();
         desk.Name = DeskName;
-        desk.SetPose(Object.Position with { Y = DeskHeight }, Angles.FromEuler(-1, 0, 0));
-        desk.LocalScale = new Vector3(0.01f);
+        desk.SetPose(place with { Y = DeskHeight }, Angles.FromEuler(-1, 0, 0));
         desk.SetActive(true);
-        desk.TweenScale(Vector3.One, ChangeTime);
         if (desk.Get<InterrupteurController>() is { } button)
             Connect(button);
+        return desk;
     }
 
     protected virtual void Connect(InterrupteurController desk)

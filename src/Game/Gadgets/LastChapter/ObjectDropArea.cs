@@ -13,6 +13,9 @@ public sealed class ObjectDropArea : Component
 
     private const float PlayerRoom = 1;
 
+    /// <summary>It lies here and was refused already.</summary>
+    private SceneObject? refused;
+
     public bool requiresLog;
     public bool requiresPandora;
 
@@ -24,6 +27,9 @@ public sealed class ObjectDropArea : Component
 
     /// <summary>The marks that showed the place.</summary>
     public SceneObject[] deactivateOnDroppedObject = [];
+
+    /// <summary>The other thing was put down here, which belongs elsewhere; and it was taken away again.</summary>
+    public EventList onWrongObject = new(), onWrongObjectTaken = new();
 
     /// <summary>Its child "Colliders" blocks the way.</summary>
     public SceneObject? barriers;
@@ -55,8 +61,18 @@ public sealed class ObjectDropArea : Component
 
     private void Deliver(Collider other)
     {
-        if (alreadyDone || !IsAwaited(other.Object) || PlayerBelongings.Instance is not { HoldsCube: false })
+        if (alreadyDone || PlayerBelongings.Instance is not { } belongings)
             return;
+        if (belongings.HoldsCube)
+        {
+            EndRefusal();
+            return;
+        }
+        if (!IsAwaited(other.Object))
+        {
+            Refuse(other.Object);
+            return;
+        }
         alreadyDone = hasRequiredObject = true;
         SetAll(activateOnPlayerEnterWithObject, true);
         SetAll(activateOnDroppedObject, true);
@@ -76,6 +92,22 @@ public sealed class ObjectDropArea : Component
         DeployBarriers();
     }
 
+    private void Refuse(SceneObject thing)
+    {
+        if (refused == thing || thing.Get<BlocScript>() is not ({ isLog: true } or { isPandora: true }))
+            return;
+        refused = thing;
+        onWrongObject.Fire();
+    }
+
+    private void EndRefusal()
+    {
+        if (refused == null)
+            return;
+        refused = null;
+        onWrongObjectTaken.Fire();
+    }
+
     private IEnumerator<Wait> SlideToMiddle(SceneObject thing)
     {
         yield return Wait.Seconds(RestTime);
@@ -92,6 +124,8 @@ public sealed class ObjectDropArea : Component
 
     protected override void OnTriggerExit(Collider other)
     {
+        if (other.Object == refused)
+            EndRefusal();
         if (alreadyDone || other.Object.Tag != "Player")
             return;
         SetAll(activateOnPlayerEnterWithObject, false);

@@ -106,6 +106,8 @@ internal sealed class SoulEffects(Controls player)
             return;
         var overlay = player.World.Templates.Create("Templates/GUI/SoulEffects", panel);
         overlay.Name = OverlayName;
+        // Only the picture turns pale, not the bands of a cinematic.
+        overlay.SiblingIndex = 0;
         overlay.SetActive(true);
     }
 

@@ -9,6 +9,9 @@ public sealed partial class Controls
     public SceneObject? m_showTreeKine;
     public SceneObject? finalPandoraBox;
 
+    /// <summary>A tile of the last chapter's stage has turned to grass under him.</summary>
+    public EventList onGrassTurned = new();
+
     /// <summary>The cinematic that shows the log.</summary>
     public SceneObject? logAppearKine;
 
@@ -33,6 +36,9 @@ public sealed partial class Controls
         Hud.SaveJumpHelpAuthorizedState();
         Hud.ShowJumpHelp(true, true);
     }
+
+    /// <summary>A tile that he turned to grass before he came back counts, too.</summary>
+    public void UpdateGrassTileAchievement() => grass.Count();
 
     public void OpenCH2FirstDoor() => World.Find("Portes/PorteDebut")?.Get<PorteScript>()?.OpenSoon();
 

@@ -22,6 +22,7 @@ internal sealed class GrassFloor(Controls player)
         moves.Play();
         tile.Get<BoxCollider>()?.Enabled = false;
         tile.Get<AudioSource>()?.Play();
+        player.onGrassTurned.Fire();
         Count();
         if (tile.Name == "GrassTileWithCarpet")
             carpet++;

@@ -60,7 +60,9 @@ internal sealed class Ascent
         var middle = balance.Lock.Object.Position + Vector3.Transform(new(0, 1.1f, -1.05f), room.Rotation);
         Vector3 At(float x, float y, float z) => shots.ToLocal(middle + Vector3.Transform(new(x, y, z), room.Rotation));
         var way = room.ToLocal(middle);
-        var torch = BlowTorches.Cutting(room, "Cage's torch", way + new Vector3(0.45f, -0.1f, -1.9f), 2.3f, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
+        // The arm is gone before one sees the cage from afar: nobody stands at its other end.
+        const float Cuts = 2.1f;
+        var torch = BlowTorches.Cutting(room, "Cage's torch", way + new Vector3(0.45f, -0.1f, -1.9f), Cuts, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
         // First the birds leave, then the pan shoots up, then it hits the lid.
         const float Lifts = 3.3f, Hits = Lifts + 2.6f, Seen = 1.3f, Lid = Aviary.Top + 4.9f;
         var clip = Shots.Path("CutTrap3",

@@ -176,6 +176,11 @@ internal sealed class Balance
         hang.Block("Bottom", new(-Long / 2, Floor - 0.06f, -Deep / 2), new(Long / 2, Floor, Deep / 2), Palette.WornBrass, 0.015f);
         hang.Detail("Top", Shapes.BevelledBox(Long, 0.05f, Deep, 0.015f), Palette.WornBrass, new(0, Floor + High, 0));
         hang.Fine("Bars", SideBars(Long, High, Deep, isFront: false), [Palette.WornBrass], new(0, Floor, 0));
+        // Only its front opens: no hand reaches through the bars.
+        hang.Barrier("Back", new(-Long / 2, Floor, -Deep / 2 - 0.02f), new(Long / 2, Floor + High, -Deep / 2 + 0.02f));
+        hang.Barrier("Lid", new(-Long / 2, Floor + High - 0.02f, -Deep / 2), new(Long / 2, Floor + High + 0.02f, Deep / 2));
+        foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+            hang.Barrier("End", new(end * Long / 2 - 0.02f, Floor, -Deep / 2), new(end * Long / 2 + 0.02f, Floor + High, Deep / 2));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             hang.Fine("Rod", Shapes.Cylinder(0.018f, 1.9f, 8), [Palette.WornBrass], new(side * 0.5f, Floor + High + 0.95f, 0));
         hang.Detail("Arm", Shapes.BevelledBox(Long, 0.12f, 0.12f, 0.02f), Palette.WornBrass, new(0, Floor + High + 1.9f, 0));

@@ -29,6 +29,9 @@ internal static class Fair
     /// <summary>The speed of a fade that is black at once.</summary>
     private const float Blink = 1000;
 
+    /// <summary>Eight seconds for the view: longer, and people think that it is stuck.</summary>
+    private const float LiftSpeed = 3.4f;
+
     /// <summary>The angle between two panels of the tent. They are counted clockwise from the north.</summary>
     private const float Step = 360f / Sides;
 
@@ -317,7 +320,7 @@ internal static class Fair
         const float Beside = Hole + 0.35f;
         room.Block("Call post", new(Beside - 0.13f, 0, Middle + 1), new(Beside + 0.13f, 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
         room.Block("Call post", new(Beside - 0.13f, rise, Middle + 1), new(Beside + 0.13f, rise + 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
-        var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), 0.85f, below, above,
+        var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), LiftSpeed, below, above,
             (new(Beside, 1.25f, Middle + 1.16f), 0), (new(Beside, rise + 1.25f, Middle + 1.16f), 0));
         // Whoever presses the button looks out at the city.
         var button = lift.Object.FindChild("Button")!;
@@ -336,13 +339,12 @@ internal static class Fair
         lift.Object.Fine("Bulbs", bulbs.Build("Crown bulbs", isMeasured: false), [Palette.Amber]);
         lift.Object.Shine(new(0, Crown - 0.4f, 0), Palette.AmberLight, 1.6f, 6, 0.8f).IsFixed = false;
 
-        // Slow, so that there is time for the view.
         const float From = Height + 0.3f;
         var night = OverTheTent.Build(room, below, From, rise - 0.3f);
         var sky = OverTheTent.Sky(room, below, From, rise - 0.3f);
         lift.onActivate.Add(night, nameof(SceneObject.SetActive), true).Add(sky, nameof(SceneObject.SetActive), false);
-        // Above the tent he is out of it.
-        room.Trigger("Above the tent", "Trigger", new(-Plate, From + 1, Middle - Plate), new(Plate, From + 3, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
+        // Nearly up: until then the ride is what there is to do.
+        room.Trigger("Above the tent", "Trigger", new(-Plate, rise - 4, Middle - Plate), new(Plate, rise - 2, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
         lift.LightsTheWay(room, above + new Vector3(0, 2, Plate + 0.8f));
         // For players who start in the attic: the lift is up.
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));

@@ -21,7 +21,8 @@ public sealed class Level4Scene : Scene
             player.m_levelNormalMusicClip = AudioClip.Load("Music/Memories.ogg");
             player.levelStillness = AudioClip.Load("Sounds/Stillness/House.ogg");
             player.m_levelDynamicClip = AudioClip.Load("Music/MemoriesDynamic.ogg");
-            player.view.Camera.FarPlane = 320;
+            // As far as the corners of the city's sky.
+            player.view.Camera.FarPlane = 380;
             second.Meet(player);
         });
     }

@@ -19,8 +19,8 @@ internal static class OverTheTent
 
         var night = room.Group("Night over the tent", middle);
         var city = City.Build(night, new(0, 7, -18), 180);
-        // The windows go dark slowly on the way up.
-        city[City.GoOut]!.Speed = 0.25f;
+        // The windows go dark on the way up.
+        city[City.GoOut]!.Speed = 1.5f;
         city.DefaultClip = City.GoOut;
         city.PlaysOnEnable = true;
         const float Out = Fair.Radius + 0.2f, Eaves = Fair.Height + 0.2f;

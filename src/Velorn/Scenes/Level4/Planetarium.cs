@@ -73,7 +73,7 @@ internal sealed class Planetarium
         room.Barrier("Top of the dome", middle + new Vector3(-Radius, WallTop + 5.6f, -Radius), middle + new Vector3(Radius, WallTop + 6, Radius));
         for (var side = 0; side < Rotunda.Sides; side++)
             round.At(side, "Side of the dome", WallTop).Barrier("Hold", new(-round.SideWidth / 2 - 0.2f, 0, -0.3f), new(round.SideWidth / 2 + 0.2f, 6, 0.3f));
-        room.Detail("Cornice", Forms.Ring(Radius - 0.12f, Radius + 0.3f, 0.2f, 48), Palette.Brass, middle + new Vector3(0, WallTop, 0));
+        room.Detail("Cornice", Forms.Ring(Radius - 0.12f, Radius + 0.3f, 0.2f, 48), Natural.DarkWood, middle + new Vector3(0, WallTop, 0));
         room.Block("Floor", new(-8, -Wall.Thickness, -Wall.Thickness), new(8, 0, 2 * Radius + Wall.Thickness), Memory.Boards, 0);
         room.Reflect(new(-Radius, 0, 0), new(Radius, 8, 2 * Radius));
         room.Hum("Ambience/Hall", middle + new Vector3(0, 3, 0), 18, 0.4f, 8);

@@ -40,14 +40,14 @@ internal static class Ward
         room.Hint("SoulCode1", new(-3.5f, 0, 9), new(3.5f, 3, 19.5f), keypad.onWinEvents);
     }
 
-    /// <summary>Invisible guides beside the duct, so that nobody is caught at its edges.</summary>
+    /// <summary>Invisible guides beside the duct, so that nobody is caught at its edges. One sees the keypad through them.</summary>
     private static void EaseTheWayIn(SceneObject room)
     {
         const float Guide = 0.5f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var guide = room.Group("Duct's guide", new(side * DuctWidth / 2, Sill, Length), side * 45);
-            guide.Barrier("Guide", new(side < 0 ? -Guide : 0, 0, 0), new(side < 0 ? 0 : Guide, DuctHeight, 0.05f)).Layer = GameLayers.PlayerCollisionOnly;
+            guide.Barrier("Guide", new(side < 0 ? -Guide : 0, 0, 0), new(side < 0 ? 0 : Guide, DuctHeight, 0.05f)).Layer = Layers.IgnoreRaycast;
         }
     }
 

@@ -33,14 +33,12 @@ internal sealed class Choice
         // Light from behind the doors, visible at their edges.
         room.Shine(new(-Aside, 0.5f, Length - 0.5f), Palette.AmberLight, 0.7f, 3.2f, 0.4f);
         room.Shine(new(Aside, 1.4f, Length - 0.7f), Palette.SkyLight, 1.8f, 6.5f, 0.8f);
-        string[] lines = ["TwoDoors1", "TwoDoors2"];
-        room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), lines);
+        string[] lines = ["TwoDoors1", GameProgress.HasSeenTreeEnding.Value ? "TwoDoorsKnown2" : "TwoDoors2"];
+        Words = room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), lines);
         // Cancels the dialogs about the choice.
         room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
             .Add<TriggerScript>().onEnter.Silences(lines);
         Checkpoint = room.Checkpoint("Room2", new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
-        foreach (var door in (ReadOnlySpan<PorteScript>)[Left, Right])
-            Checkpoint.onSpawn.Add(door, nameof(PorteScript.Open));
     }
 
     /// <summary>A short look at a door as it opens, because the player stands at the desk with his back to it.</summary>
@@ -88,6 +86,9 @@ internal sealed class Choice
     public PorteScript Left { get; }
 
     public PorteScript Right { get; }
+
+    /// <summary>What she says about them.</summary>
+    public DialogController Words { get; }
 
     public CheckpointController Checkpoint { get; }
 

@@ -46,13 +46,33 @@ internal static class GrassTiles
     /// <summary>Those that lie before the desks, except for one: an achievement needs all others to be turned by the player.</summary>
     public static void TurnLastRow(SceneObject room)
     {
-        foreach (var tile in room.FindChild("Grass floor")!.Children.Where(part => part.Tag == "GrassTile").TakeLast(Columns - 1))
+        foreach (var tile in TilesIn(room).TakeLast(Columns - 1))
+            TurnAtOnce(tile);
+    }
+
+    /// <summary>A 1 for each tile that has turned to grass, and a 0 for each other.</summary>
+    public static string LawnOf(SceneObject room) => string.Concat(TilesIn(room).Select(tile => tile.Get<BoxCollider>()!.Enabled ? '0' : '1'));
+
+    /// <summary>Restores such a lawn. They were all turned by the player.</summary>
+    public static void Restore(SceneObject room, string lawn)
+    {
+        foreach (var (tile, state) in TilesIn(room).Zip(lawn))
         {
-            tile.Get<BoxCollider>()!.Enabled = false;
-            var moves = tile.Get<ClipPlayer>()!;
-            moves.Play();
-            moves.Finish();
+            if (state != '1')
+                continue;
+            TurnAtOnce(tile);
+            Controls.Instance?.UpdateGrassTileAchievement();
         }
+    }
+
+    private static IEnumerable<SceneObject> TilesIn(SceneObject room) => room.FindChild("Grass floor")!.Children.Where(part => part.Tag == "GrassTile");
+
+    private static void TurnAtOnce(SceneObject tile)
+    {
+        tile.Get<BoxCollider>()!.Enabled = false;
+        var moves = tile.Get<ClipPlayer>()!;
+        moves.Play();
+        moves.Finish();
     }
 
     private static void BuildTile(SceneObject floor, int row, int column)
@@ -69,15 +89,15 @@ internal static class GrassTiles
     /// <summary>Boards above, earth with grass below.</summary>
     private static Mesh Tile(int seed, bool hasCarpet)
     {
-        // Tile beside tile, without a gap and without overlapping, which would flicker. A core far enough below both faces
-        // closes what remains between them.
-        const float Half = Size / 2, Face = Thick / 2, Wider = 0.002f;
+        // Tile beside tile. The faces overlap by a hair: without that, the dark core shows as single dots from afar, and with more
+        // they would flicker.
+        const float Half = Size / 2, Face = Thick / 2, Wider = 0.002f, Lap = 0.001f;
         Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half), deep = new(0, -Thick, 0);
-        var build = new MeshBuilder().Rectangle(new(-Half, Face, Half), right, down);
+        var build = new MeshBuilder().Rectangle(new(-Half - Lap, Face, Half + Lap), right + new Vector3(2 * Lap, 0, 0), down - new Vector3(0, 0, 2 * Lap));
         build.NextPart().Box(default, new(2 * (Half + Wider), Thick * 0.4f, 2 * (Half + Wider)));
         build.Rectangle(new(-Half, Face, -Half), right, deep).Rectangle(new(Half, Face, Half), -right, deep)
             .Rectangle(new(Half, Face, -Half), -down, deep).Rectangle(new(-Half, Face, Half), down, deep);
-        build.NextPart().Rectangle(new(-Half, -Face, -Half), right, -down);
+        build.NextPart().Rectangle(new(-Half - Lap, -Face, -Half - Lap), right + new Vector3(2 * Lap, 0, 0), new Vector3(0, 0, 2 * Lap) - down);
         var blades = new MeshBuilder();
         Natural.AddBlades(blades, seed, 90, Half - 0.03f, 0.13f);
         build.NextPart().Add(blades.Build("Blades"), new(0, -Face, 0), Angles.FromEuler(180, 0, 0));

@@ -28,8 +28,7 @@ internal static class LastCell
         Lodestar.Build(room, new(0, 9, 62));
 
         var place = room.Trigger("Shadow", "Untagged", shadow - new Vector3(1, 0, 1), shadow + new Vector3(1, 1, 1));
-        place.Fine("Dark square", Shapes.Box(0.56f, 0.01f, 0.56f), [Palette.Dark], new(0, -0.497f, 0));
-        place.Shine(new(0, -0.1f, 0), Palette.AmberLight, 0.3f, 1.8f, 0.3f);
+        Keepsakes.Mark(place, "Dark square", new(0.56f, 0.012f, 0.56f));
         var ending = end.Group("Loop ending");
         ending.Add<FinalLoopEndingKineController>(made => (made.finalPandorasBox, made.finalKineToActivate) = (box, Faint(room, shots, box)));
         place.Add<ObjectDropArea>(area => (area.requiresPandora, area.activateOnDroppedObject) = (true, [ending]));

@@ -33,7 +33,7 @@ public sealed class Level5Scene : Scene
         stage.Log.objectsToActivateWithDesk = [choice.Opening(shots, choice.Left).Object];
         stage.Box.objectsToActivateWithDesk = [choice.Opening(shots, choice.Right).Object];
         stage.Curtain.IsOpenFrom(choice.Checkpoint);
-        stage.IsPlayedFrom(choice.Checkpoint);
+        var memory = new StageMemory(stage, choice);
         // Restores what was done before that checkpoint.
         choice.Checkpoint.onSpawn.Add(stage.LogAppears.Object, nameof(SceneObject.DestroyNow));
 
@@ -48,9 +48,11 @@ public sealed class Level5Scene : Scene
             player.m_levelDynamicClip = AudioClip.Load("Music/FreedomDynamic.ogg");
             player.view.Camera.FarPlane = 160;
             (player.logAppearKine, player.finalPandoraBox) = (stage.LogAppears.Object, loop.Box.Object);
+            player.onGrassTurned.Listen(memory.Keep);
             stage.Curtain.Opening.onFinishedPlaying.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
             stage.Curtain.Opening.onFinishedPlaying.Add(player, nameof(Controls.RemoveSoulEffectsGradually));
             loop.AtTheCell.onEnter.Add(player, nameof(Controls.RemoveAvoidPlayerOnPandora));
+            loop.AtTheCell.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         });
     }
 }

@@ -37,7 +37,9 @@ internal sealed class Stage
         LogAppears = Appearance(shots, "LogAppears", log.Object);
         var logArea = BuildMark("Log mark", -Aside, new(1.2f, 0.012f, 0.46f));
         (logArea.requiresLog, logArea.pandoraAppearKine) = (true, Appearance(shots, "BoxAppears", box.Object));
-        BuildMark("Box mark", Aside, new(0.6f, 0.012f, 0.6f)).requiresPandora = true;
+        var boxArea = BuildMark("Box mark", Aside, new(0.6f, 0.012f, 0.6f));
+        boxArea.requiresPandora = true;
+        boxArea.SendsOn(boxArea.deactivateOnDroppedObject[0], logArea.deactivateOnDroppedObject[0]);
     }
 
     /// <summary>The desks' events are set on these.</summary>
@@ -49,19 +51,23 @@ internal sealed class Stage
 
     public Curtain Curtain { get; }
 
-    /// <summary>For players who start later: both desks stand in their places, with grass before them.</summary>
-    public void IsPlayedFrom(CheckpointController checkpoint) => checkpoint.onSpawn.Listen(() =>
+    /// <summary>For players who start later: the two desks stand in their places.</summary>
+    public (InterrupteurController Log, InterrupteurController Box) PlaceDesks()
     {
-        foreach (var (mark, pattern) in (ReadOnlySpan<(string, SceneObject)>)[("Log mark", Log.pupitreTemplate!), ("Box mark", Box.pupitreTemplate!)])
+        return (Place("Log mark", Log), Place("Box mark", Box));
+
+        InterrupteurController Place(string mark, BecomesDesk thing)
         {
             var place = room.FindChild(mark)!;
-            var desk = pattern.Copy();
-            desk.Position = room.ToWorld(new(place.LocalPosition.X, Keepsakes.DeskHeight, Marks));
-            desk.SetActive(true);
             place.SetActive(false);
+            return thing.PlaceDesk(place.Position)!.Get<InterrupteurController>()!;
         }
-        GrassTiles.TurnLastRow(room);
-    });
+    }
+
+    public SceneObject Object => room;
+
+    /// <summary>The log and the box were put down.</summary>
+    public bool HasDesks => room.World.Find("PupitreLog") != null && room.World.Find("PupitrePandora") != null;
 
     private void BuildFloor()
     {
@@ -111,7 +117,11 @@ internal sealed class Stage
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             for (var z = 7f; z < 20; z += 6)
+            {
                 room.Block("Wing", new(side * (Width / 2), 0, z), new(side * (Width / 2 - 1.3f), 5.2f, z + 0.12f), Natural.DarkWood, 0.02f);
+                // Its foot covers where light from the one side would reach the floor on the other.
+                room.Block("Wing's foot", new(side * (Width / 2), 0, z - 0.16f), new(side * (Width / 2 - 1.42f), 0.09f, z + 0.28f), Natural.DarkWood, 0.015f);
+            }
         }
         Recordings.Build(room, 13, new(Width / 2 - 0.75f, 0.9f, 19.9f));
     }
@@ -121,23 +131,8 @@ internal sealed class Stage
         // Larger than it looks, to be easy to hit.
         const float Reach = 1.25f;
         var place = room.Trigger(name, "Untagged", new(x - Reach, 0, Marks - Reach), new(x + Reach, 1, Marks + Reach));
-        var mark = place.Group("Mark", new(0, -0.496f, 0));
-        mark.Fine("Shape", Shapes.Box(shape), [Palette.Dark]);
-        mark.Fine("Line", Frame(new(shape.X + 0.1f, shape.Z + 0.1f)), [Palette.Cyan]);
-        mark.Shine(new(0, 0.4f, 0), Palette.CyanLight, 0.35f, 2.2f, 0.3f).IsFixed = false;
+        var mark = Keepsakes.Mark(place, "Mark", shape);
         return place.Add<ObjectDropArea>(area => area.deactivateOnDroppedObject = [mark]);
-    }
-
-    private static Mesh Frame(Vector2 size)
-    {
-        const float Line = 0.035f;
-        var build = new MeshBuilder();
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            build.Box(new(0, 0, side * size.Y / 2), new(size.X + Line, 0.014f, Line));
-            build.Box(new(side * size.X / 2, 0, 0), new(Line, 0.014f, size.Y));
-        }
-        return build.Build("Frame", isMeasured: false);
     }
 
     /// <summary>A look at the place where something grows into view.</summary>

@@ -41,7 +41,8 @@ internal static class WhiteCorridor
                 var share = Smoothing.SmoothStep(3, Length - 4, z);
                 if (TileNoise.Hash(lane, (int)(z * 10), 2) > share)
                     continue;
-                var end = MathF.Min(z + Piece, Length);
+                // Up to the stage, where no white may show between two floors.
+                var end = z + Piece > Length - 0.1f ? Length : z + Piece;
                 var middle = new Vector3((lane + 0.5f) * Board - Width / 2, 0.001f, (z + end) / 2);
                 boards.Box(middle, new(Board - 0.008f, 0.012f, end - z - 0.008f));
                 joints.Box(middle, new(Board, 0.008f, end - z));
@@ -52,13 +53,15 @@ internal static class WhiteCorridor
         // Towards the end, the boards also cover the walls.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var wall = new MeshBuilder();
+            var (wall, behind) = (new MeshBuilder(), new MeshBuilder());
             for (var i = 0; i < 26; i++)
             {
                 var z = Length - (i + 0.5f) * 0.24f;
                 var high = Height * MathF.Pow(1 - i / 26f, 1.6f) * (0.7f + 0.3f * TileNoise.Hash(i, side + 3));
                 wall.Box(new(0, high / 2, z), new(0.03f, high, 0.225f));
+                behind.Box(new(0, high / 2, z), new(0.022f, high, 0.24f));
             }
+            room.Fine("Wall joints", behind.Build("Wall joints"), [Natural.Wood], new(side * (Width / 2 - 0.01f), 0, 0));
             room.Detail("Wall boards", wall.Build("Wall boards"), Natural.Wood, new(side * (Width / 2 - 0.01f), 0, 0));
         }
     }

@@ -1,13 +1,16 @@
 namespace Velorn.Scenes.TreeEnding;
 
 /// <summary>
-/// On the stones: they sing their tune to players who have just come up, and again to those who do not know what to do. Not
-/// while somebody plays.
+/// On the stones: they sing their tune to players who have come up and see them all, and again to those who do not know what
+/// to do. Not while somebody plays.
 /// </summary>
 internal sealed class Invitation : Component
 {
     /// <summary>How near the player must be, and the seconds without a touch before each song.</summary>
-    private const float Near = 8, First = 0.8f, Again = 15;
+    private const float Near = 4.5f, First = 0.8f, Again = 15;
+
+    /// <summary>Where a stone must be in view, from its foot.</summary>
+    private static readonly Vector3 face = new(0, 1.25f, 0);
 
     public SequenceSwitchController song = null!;
     public AudioSource voice = null!;
@@ -34,10 +37,23 @@ internal sealed class Invitation : Component
         if (song.IsCompleted || Controls.Instance is not { } player || Vector3.Distance(player.Object.Position, song.Object.Position) > Near)
             return;
         untilSong -= Time.Delta;
-        if (untilSong > 0)
+        // After a while also to somebody who never sees them together.
+        if (untilSong > 0 || untilSong > -Again && !SeesAll(player.view.Camera))
             return;
         untilSong = Again;
         voice.Play();
         Get<ClipPlayer>()?.Play(Tune.Hum);
+    }
+
+    private bool SeesAll(Camera camera)
+    {
+        var up = MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
+        foreach (var lamp in song.m_LEDIndicators)
+        {
+            var seen = camera.Object.ToLocal(lamp.Parent!.ToWorld(face));
+            if (seen.Z <= 0 || MathF.Abs(seen.X) > seen.Z * up * camera.Aspect || MathF.Abs(seen.Y) > seen.Z * up)
+                return false;
+        }
+        return true;
     }
 }

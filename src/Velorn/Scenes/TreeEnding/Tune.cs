@@ -15,7 +15,7 @@ internal static class Tune
     /// <summary>
     /// On the plan, relative to the middle stone: a flat arc, so that all five are visible from there.
     /// </summary>
-    private static readonly Vector2[] places = [new(-2.9f, 2.7f), new(-1.45f, 3.1f), new(0, 3.2f), new(1.45f, 3.1f), new(2.9f, 2.7f)];
+    private static readonly Vector2[] places = [new(-2.8f, 3.5f), new(-1.4f, 3.8f), new(0, 3.9f), new(1.4f, 3.8f), new(2.8f, 3.5f)];
 
     /// <summary>How far away a stone can be touched, in metres.</summary>
     public const float Reach = 7;
@@ -56,7 +56,7 @@ internal static class Tune
                 tune.Show($"Stone {note}/Glow", (0, true), (to, false));
             else
                 tune.Show($"Stone {note}/Glow", (0, false), (from, true), (to, false));
-            wrong.Show($"Stone {note}/Wrong", (0, true), (0.25f, false), (0.45f, true), (0.8f, false));
+            Blink(wrong, $"Stone {note}/Wrong");
         }
         var shows = buttons.Add<ClipPlayer>();
         shows.Add(tune);
@@ -76,6 +76,8 @@ internal static class Tune
                 shows.Play(wrong.Name);
         });
     }
+
+    private static AnimationClip Blink(AnimationClip clip, string veins) => clip.Show(veins, (0, true), (0.25f, false), (0.45f, true), (0.8f, false));
 
     /// <summary>Only the stones' shapes, for a view from afar.</summary>
     public static void Distant(SceneObject model, Vector3 at)
@@ -137,12 +139,10 @@ internal static class Tune
         Veins("Glow", sounding, Palette.AmberLight);
         Veins("Wrong", refusing, Palette.Vermilion.Colour);
         var ring = stone.Add<ClipPlayer>();
-        ring.Add(new AnimationClip("Ring").Show("Glow", (0, true), (1.1f, false)));
+        ring.Add(new AnimationClip("Right").Show("Wrong", (0, false)).Show("Glow", (0, true), (1.1f, false)));
+        ring.Add(Blink(new AnimationClip("Wrong").Show("Glow", (0, false)), "Wrong"));
         foreach (var change in (ReadOnlySpan<EventList>)[hollow.m_onActivate, hollow.m_onDeactivate])
-        {
-            change.Add(ring, nameof(ClipPlayer.Play), "Ring");
-            change.Listen(() => Hear(song, types[number]));
-        }
+            change.Listen(() => ring.Play(Hear(song, types[number]) ? "Right" : "Wrong"));
 
         void Veins(string name, Material look, Colour light)
         {
@@ -155,14 +155,17 @@ internal static class Tune
     }
 
     /// <summary>A wrong note may be the first one of a new attempt.</summary>
-    private static void Hear(SequenceSwitchController song, SwitchType note)
+    /// <returns>Whether it belongs there.</returns>
+    private static bool Hear(SequenceSwitchController song, SwitchType note)
     {
         Press();
         if (!song.IsBusy || song.IsCompleted)
-            return;
+            return true;
         song.ResetSequence();
-        if (note == song.requiredSequence[0])
-            Press();
+        if (note != song.requiredSequence[0])
+            return false;
+        Press();
+        return true;
 
         void Press()
         {
