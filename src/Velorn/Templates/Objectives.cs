@@ -37,7 +37,8 @@ public static class Objectives
     /// Whoever comes to the closed exit has reached it, and learns from the task that something is missing. The task with
     /// "_Done" at its end tells what, and the one with "_Open" that the way is free.
     /// </summary>
-    public static void TellWhatIsMissing(this SceneObject room, PorteScript exit, Vector3 from, Vector3 to)
+    /// <param name="checkpoints">Those with this task. A later room's task stays, for whoever comes back.</param>
+    public static void TellWhatIsMissing(this SceneObject room, PorteScript exit, Vector3 from, Vector3 to, params string[] checkpoints)
     {
         var hasArrived = false;
         var arrived = room.Trigger("Far side", "Trigger", from, to).Add<TriggerScript>();
@@ -52,7 +53,7 @@ public static class Objectives
 
         void Tell()
         {
-            if (hasArrived)
+            if (hasArrived && checkpoints.Contains(GameProgress.Checkpoint.Value))
                 InGameUIManager.Instance.MarkPlaceTask(exit.open ? "Open" : "Done");
         }
     }

@@ -144,6 +144,14 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal("Task_Level2_Room3_Open", InGameUIManager.Instance.CurrentTask);
     }
 
+    [Fact]
+    public void WhoComesBackKeepsTheTaskOfTheLaterRoom()
+    {
+        var room = Enter("Room4", "Draughts");
+        Stand(room, 3, 0, 55);
+        Assert.Equal("Task_Level2_Room4", InGameUIManager.Instance.CurrentTask);
+    }
+
     /// <summary>Behind its open door, the first room looks as it was left.</summary>
     [Theory]
     [InlineData("Room1_1_2")]

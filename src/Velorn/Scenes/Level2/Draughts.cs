@@ -28,7 +28,7 @@ internal static class Draughts
         var door = Doors.Sliding(room, new(0, 0, length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var target = BuildTube(room, new(-5, 0, length - 4), door);
-        room.TellWhatIsMissing(door, new(-Half, 0, islands[^1]), new(Half, 9, length));
+        room.TellWhatIsMissing(door, new(-Half, 0, islands[^1]), new(Half, 9, length), "Room3");
         BuildAir(room);
         var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");

@@ -39,7 +39,7 @@ internal static class HangingCells
         // Whoever falls after the hit need not aim again: he comes back on board, and the exit stays open.
         var hit = room.CheckpointOnce(target.m_onActivate, "NewRoom1_1", new(-Carriage / 2, 0, Landing), new(Carriage / 2, 2, Far));
         hit.WakesAt(room, new(0, 1, Landing + Carriage / 2));
-        room.TellWhatIsMissing(door, new(-3.4f, 0, Far + 0.2f), new(3.4f, 2, Length));
+        room.TellWhatIsMissing(door, new(-3.4f, 0, Far + 0.2f), new(3.4f, 2, Length), "NewRoom1", "NewRoom1_1");
         BuildScreens(room, target);
         room.Hint("HangingCells", new(-1, 0, 0.5f), new(1, 2, 1.6f), target.m_onActivate);
         Procession.Build(room, West, Length, Top);
