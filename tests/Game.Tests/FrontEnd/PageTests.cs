@@ -22,6 +22,22 @@ public sealed class PageTests : MenuTest
         Pass(0.8f);
     }
 
+    /// <summary>The page before the next chapter has time to tell it; after too short a time the level does.</summary>
+    [Fact]
+    public void WhatAChaptersEndBroughtIsToldWhileTheNextOneLoads()
+    {
+        EnterMenu();
+        FrontEnd.Announce(GameScene.Level4);
+        InGameUIManager.Instance.AnnounceAchievement("gift");
+        Pass(1);
+        var told = FrontEnd.m_loadingPage.Object.FindChild("Achieved")!.Get<Label>()!;
+        Assert.EndsWith(Utils.GetLoc("Achievement_gift"), told.Text);
+        Assert.False(InGameUIManager.Instance.achievementCard.Active);
+        FrontEnd.m_loadingPage.Hide(atOnce: true);
+        Pass(1);
+        Assert.Equal(("", true), (told.Text, InGameUIManager.Instance.achievementCard.Active));
+    }
+
     [Fact]
     public void APageIsOfferedReachedUsedAndLeft()
     {

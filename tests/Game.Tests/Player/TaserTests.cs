@@ -218,6 +218,19 @@ public sealed class TaserTests : PlayerTest
         Assert.True(clip.currentState);
     }
 
+    [Theory]
+    [InlineData(0.3f, true)]
+    [InlineData(0.8f, false)]
+    public void WhoNeedsNothingIsOnlyToldWhenHeRunsIntoIt(float aside, bool isTold)
+    {
+        Input.Press(Key.W);
+        Pass(1);
+        var clip = new SceneObject("Clip") { Position = Player.Object.Position + Player.player.Forward * 0.5f + Player.player.Right * aside }.Add<Ammo>();
+        clip.CollidedWithPlayer();
+        PassFrames(3);
+        Assert.Equal(isTold, Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.AmmoFull);
+    }
+
     [Fact]
     public void AColourIsFoundOnce()
     {

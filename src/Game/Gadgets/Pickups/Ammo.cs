@@ -61,7 +61,7 @@ public sealed class Ammo() : Supply(respawnTime: 20)
         }
         else if (taser.CurrentClipIsFull())
         {
-            if (saysFull)
+            if (saysFull && !IsOnlyPassed(player))
                 Notify(Notice.AmmoFull, NoticeColour.Red);
             return;
         }

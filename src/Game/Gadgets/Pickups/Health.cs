@@ -52,7 +52,7 @@ public sealed partial class Health() : Supply(respawnTime: 60)
         {
             HealFully(player);
         }
-        else
+        else if (!IsOnlyPassed(player))
         {
             Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
             player.health.ShowBar(true);

@@ -5,6 +5,9 @@ public abstract partial class Supply(float respawnTime) : Pickup
 {
     protected const float NotCounting = -1;
 
+    /// <summary>How far beside a walker, in metres, it still meets his body.</summary>
+    private const float Touching = 0.6f;
+
     public float respawnTime = respawnTime;
     public float timerBeforeRespawn = NotCounting;
 
@@ -20,6 +23,17 @@ public abstract partial class Supply(float respawnTime) : Pickup
         Impact.RemoveFrom(Object);
         SetPresent(false);
         timerBeforeRespawn = respawnTime;
+    }
+
+    /// <summary>
+    /// It can be taken from a little farther away than it is wide. Whoever needs nothing and just runs past there has not touched it,
+    /// and is told nothing.
+    /// </summary>
+    protected bool IsOnlyPassed(Controls player)
+    {
+        var way = (Object.Position - player.Object.Position) with { Y = 0 };
+        var walk = player.character.Velocity with { Y = 0 };
+        return walk.Length() > 1 && Vector3.Cross(way, Vector3.Normalize(walk)).Length() > Touching;
     }
 
     protected void SetPresent(bool state)
