@@ -178,15 +178,15 @@ public sealed class DrawingTests
     }
 
     /// <summary>The board is drawn wider than it is, like the wire.</summary>
-    [Theory, InlineData(0), InlineData(65)]
-    public void A_sign_on_a_thin_board_is_legible_from_afar(float yaw)
+    [Theory, InlineData(0, true), InlineData(65, true), InlineData(180, false)]
+    public void A_sign_on_a_thin_board_is_legible_from_afar(float yaw, bool isSeen)
     {
         using var scene = new DrawnScene();
         var board = Show(Shapes.Box(3, 3, 0.016f), new Material { Colour = green }, new Vector3(0, 0, 5)).Object;
         Show(Shapes.Panel(3, 3), new Material { Shading = Shading.Decal, Colour = red }, new Vector3(0, 0, -0.012f)).Object.SetParent(board, false);
         board.LocalAngles = new Vector3(0, yaw, 0);
         scene.Draw();
-        AssertIs(red, scene.At(0, 0));
+        AssertIs(isSeen ? red : green, scene.At(0, 0));
     }
 
     [Fact]

@@ -26,9 +26,9 @@ void main()
     faceNormal = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
     float nearer = 0.0;
 #ifdef DECAL
-    // From afar thin boards are drawn up to a pixel thicker, which would hide what is written on them.
-    float facing = abs(dot(away, faceNormal)) / max(length(away) * length(faceNormal), 1e-6);
-    nearer = min(pixelSize / max(facing, 0.2), 0.5);
+    // From afar thin boards are drawn up to a pixel thicker, which would hide what is written on them. From behind they shall.
+    float facing = -dot(away, faceNormal) / max(length(away) * length(faceNormal), 1e-6);
+    nearer = facing > 0.0 ? min(pixelSize / max(facing, 0.2), 0.5) : 0.0;
 #endif
     // At the same place of the picture.
     gl_Position = toPicture * vec4(place - away * nearer, 1.0) / (1.0 - nearer);
