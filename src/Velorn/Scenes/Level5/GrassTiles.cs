@@ -90,13 +90,13 @@ internal static class GrassTiles
     private static Mesh Tile(int seed, bool hasCarpet)
     {
         // Tile beside tile. The faces overlap by a hair: without that, the dark core shows as single dots from afar, and with more
-        // they would flicker.
-        const float Half = Size / 2, Face = Thick / 2, Wider = 0.002f, Lap = 0.001f;
-        Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half), deep = new(0, -Thick, 0);
+        // they would flicker. The dark sides begin below the faces for the same reason.
+        const float Half = Size / 2, Face = Thick / 2, Side = Face - 0.006f, Wider = 0.002f, Lap = 0.001f;
+        Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half), deep = new(0, -2 * Side, 0);
         var build = new MeshBuilder().Rectangle(new(-Half - Lap, Face, Half + Lap), right + new Vector3(2 * Lap, 0, 0), down - new Vector3(0, 0, 2 * Lap));
         build.NextPart().Box(default, new(2 * (Half + Wider), Thick * 0.4f, 2 * (Half + Wider)));
-        build.Rectangle(new(-Half, Face, -Half), right, deep).Rectangle(new(Half, Face, Half), -right, deep)
-            .Rectangle(new(Half, Face, -Half), -down, deep).Rectangle(new(-Half, Face, Half), down, deep);
+        build.Rectangle(new(-Half, Side, -Half), right, deep).Rectangle(new(Half, Side, Half), -right, deep)
+            .Rectangle(new(Half, Side, -Half), -down, deep).Rectangle(new(-Half, Side, Half), down, deep);
         build.NextPart().Rectangle(new(-Half - Lap, -Face, -Half - Lap), right + new Vector3(2 * Lap, 0, 0), new Vector3(0, 0, 2 * Lap) - down);
         var blades = new MeshBuilder();
         Natural.AddBlades(blades, seed, 90, Half - 0.03f, 0.13f);
