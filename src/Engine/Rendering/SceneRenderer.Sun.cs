@@ -11,6 +11,9 @@ public sealed partial class SceneRenderer
 
     private SunShadows? sunShadows;
 
+    /// <summary>How much of the sky the clouds around the eye hide.</summary>
+    private float eyeInClouds;
+
     private void PrepareSun()
     {
         sun = stage.Lights.Find(static light => light is { Kind: LightKind.Directional, IsSharp: true });
@@ -69,6 +72,7 @@ public sealed partial class SceneRenderer
         shader.Set("hasPicture", sky.Texture == null ? 0f : 1f);
         shader.Set("pictureScale", sky.TextureScale);
         Bind(Units.Surface, sky.Texture);
+        shader.Set("inClouds", eyeInClouds);
         SetSun(shader);
         SetClouds(shader);
         gl.BindVertexArray(emptyVertices);
@@ -92,6 +96,18 @@ public sealed partial class SceneRenderer
     /// <summary>Whether a thing reaches into the sea of clouds. Only those are drawn with what is seen of it beside them.</summary>
     private bool Sinks(MeshRenderer renderer) =>
         sun != null && stage.Surroundings.Clouds is { } clouds && renderer.LastBounds.Min.Y < clouds.Height;
+
+    /// <summary>The fog for whoever falls into the clouds: thin at their crests, thick further down.</summary>
+    private Vector4 AddClouds(Vector4 air, CloudSea clouds)
+    {
+        var deep = clouds.Height - eye.Place.Y;
+        eyeInClouds = Math.Clamp(deep / clouds.Softness, 0, 1);
+        if (deep <= 0)
+            return air;
+        var swallowed = Math.Min(deep / clouds.Depth, 1) * 1.4427f / clouds.Softness;
+        var colour = Vector3.Lerp(LightMaths.ToLight(clouds.Shade), LightMaths.ToLight(clouds.Light), 0.75f);
+        return new Vector4(Vector3.Lerp(air.AsVector3(), colour, eyeInClouds), air.W + swallowed);
+    }
 
     private void SetClouds(ShaderProgram shader)
     {

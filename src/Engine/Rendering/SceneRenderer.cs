@@ -129,12 +129,14 @@ public sealed partial class SceneRenderer : IDisposable
     private Vector4 FindFog()
     {
         const float halvings = 1.4427f;
+        eyeInClouds = 0;
         foreach (var volume in stage.FogVolumes)
         {
             if (volume.Contains(eye.Place))
                 return new Vector4(LightMaths.ToLight(volume.Colour), volume.Density * halvings);
         }
-        return new Vector4(LightMaths.ToLight(stage.Surroundings.FogColour), stage.Surroundings.FogDensity * halvings);
+        var air = new Vector4(LightMaths.ToLight(stage.Surroundings.FogColour), stage.Surroundings.FogDensity * halvings);
+        return stage.Surroundings.Clouds is { } clouds ? AddClouds(air, clouds) : air;
     }
 
     /// <param name="height">That of the picture, in pixels.</param>

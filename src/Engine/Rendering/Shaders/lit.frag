@@ -189,15 +189,12 @@ void main()
 #endif
     light += emission.rgb * own / Brightness;
     light = throughFog(light, distance);
-#ifdef OPEN
-    float clear = aboveClouds(away, distance);
-    vec3 clouds = mix(cloudShade, cloudLight, 0.75);
 #ifdef SINKS
     // What sinks into the clouds ends in just what is seen beside it, unless the eye is in them as well.
+    float clear = aboveClouds(away, distance);
     vec2 aside = onPlane(sight);
     vec4 spread = vec4(dFdx(aside), dFdy(aside));
-    clouds = mix(cloudsSeen(sight, spread, fog.rgb, clear < 0.995), clouds, smoothstep(-1.5, 0.0, cloudPlace.x));
-#endif
+    vec3 clouds = mix(cloudsSeen(sight, spread, fog.rgb, clear < 0.995), mix(cloudShade, cloudLight, 0.75), smoothstep(-1.5, 0.0, cloudPlace.x));
     light = mix(clouds, light, clear);
 #endif
     picture = onScreen(light);

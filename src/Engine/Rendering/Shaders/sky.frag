@@ -7,6 +7,7 @@ uniform float hasPicture;
 uniform vec2 pictureScale;
 uniform vec3 sunLight;
 uniform vec3 sunWay;
+uniform float inClouds;
 out vec4 picture;
 
 // All around in the width, from top to bottom in the height. Sums of products, as software drawing works out arcs slowly.
@@ -52,7 +53,5 @@ void main()
     light += sunLight * (smoothstep(0.99955, 0.9997, near) * 4.0 + dot(around(near), vec2(0.06, 0.25)));
 #endif
     // Whoever falls into the clouds sees nothing else.
-    if (cloudPlace.w > 0.0)
-        light = mix(mix(cloudShade, cloudLight, 0.75), light, aboveClouds(vec3(0.0, max(way.y, 0.01), 0.0) * 100.0, 100.0));
-    picture = onScreen(light);
+    picture = onScreen(mix(light, fog.rgb, inClouds));
 }
