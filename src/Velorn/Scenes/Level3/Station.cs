@@ -109,8 +109,8 @@ internal static class Station
         car.Loosen();
         var whistle = car.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/Whistle.ogg"));
         var leaving = car.Add<Departure>(train => (train.door, train.gate, train.track) = (shut, gate, track));
-        // So far inside that the door does not close on him.
-        var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f));
+        // So far inside that the door does not close on him, and facing the night on the other side.
+        var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f), heading: 180);
         end.onSave.Add(whistle, nameof(AudioSource.Play));
         end.onSave.Add(leaving, nameof(Departure.Leave));
     }
