@@ -182,9 +182,17 @@ public sealed class LevelEditorTests : EditorTest
         robot.Press(Key.F6);
         World.Input.Feed.Type("Anna's room");
         robot.Pass(0.1f);
+        // Only what was saved is passed on, and passing it on saves nothing.
         robot.Press(Key.F6);
-        var count = Editor.objectsPlaced.Count;
         var file = Path.Combine(DataFolder, "Anna's room_0.lvl");
+        Assert.False(File.Exists(file));
+        robot.Press(Key.F5);
+        var (saved, count) = (File.ReadAllBytes(file), Editor.objectsPlaced.Count);
+        Editor.DeleteObject(Find("Ground_4x4"));
+        robot.Press(Key.F6);
+        robot.Press(Key.F3);
+        robot.Press(Key.F3);
+        Assert.Equal(saved, File.ReadAllBytes(file));
         Assert.Equal(Path.TrimEndingDirectorySeparator(DataFolder), Path.TrimEndingDirectorySeparator(new Uri(World.Browser.LastOpened!).LocalPath));
         var given = File.ReadAllBytes(file);
         File.Delete(file);
@@ -454,6 +462,8 @@ public sealed class LevelEditorTests : EditorTest
         robot.Press(Key.F5);
         Open();
         hand.Drag(new(4, 0, 0), new(4, 0, 4));
+        // One sees under which name it will be saved.
+        Assert.Equal("Custom_Level 2", World.All<TextInput>().Single(input => input.Object.Name == "Level name").Value);
         robot.Press(Key.F5);
         robot.Press(Key.F5);
         Assert.Equal("Custom_Level 2", Editor.levelName);

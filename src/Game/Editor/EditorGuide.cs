@@ -51,7 +51,13 @@ public sealed class EditorGuide : Component
     /// <summary>Shows a text for some seconds instead of the next step.</summary>
     public void Say(string words, float seconds = UsualTime) => (news, newsLeft) = (words, seconds);
 
-    public void Played() => hasPlayed = true;
+    /// <param name="isSaved">Playing saves the level first, and he must know that.</param>
+    public void Played(bool isSaved)
+    {
+        hasPlayed = true;
+        if (isSaved)
+            Say($"{Utils.GetLoc("Editor_Saved")}     {Utils.GetLoc("Editor_Playing")}");
+    }
 
     /// <param name="newName">That the level was given because another one had its own.</param>
     public void Saved(string? newName)

@@ -93,10 +93,10 @@ public sealed class EditorPage : Component
         return true;
     }
 
-    /// <summary>The typed name may be invalid, so the real one is shown afterwards.</summary>
+    /// <summary>The typed name may be invalid or taken, so the real one is shown afterwards.</summary>
     public void ShowName()
     {
-        name.Value = editor.levelName;
+        name.Value = editor.NameToSave;
         shownName = name.Value;
     }
 

@@ -60,6 +60,9 @@ public sealed partial class LevelEditorController
     /// <summary>What is being built stands in a file of its name.</summary>
     public bool HasOpenFile => (!wouldReplaceEarlierWork || isFromUnsaved) && HasFile;
 
+    /// <summary>The name under which it will be saved. A new level never takes the place of one that was not opened.</summary>
+    public string NameToSave => objectsPlaced.Count > 0 && wouldReplaceEarlierWork && !isFromUnsaved ? LevelFiles.FreeName(levelName, levelVersion) : levelName;
+
     /// <summary>Changes the name for saving, sending and fetching. Ignores invalid file names.</summary>
     public void Rename(string name)
     {
@@ -165,7 +168,7 @@ public sealed partial class LevelEditorController
             if (isFromUnsaved)
                 KeepEarlierWork(LevelStem);
             else
-                TakeFreeName();
+                Rename(NameToSave);
         }
         wouldReplaceEarlierWork = false;
         LevelDocument.Write(this);
@@ -198,13 +201,6 @@ public sealed partial class LevelEditorController
             return;
         IsWaitingForDisk = false;
         SaveLevel();
-    }
-
-    /// <summary>A new level never takes the place of one that was not opened.</summary>
-    private void TakeFreeName()
-    {
-        if (HasFile)
-            Rename(LevelFiles.FreeName(levelName, levelVersion));
     }
 
     private static void KeepEarlierWork(string stem)

@@ -305,6 +305,8 @@ public sealed partial class LevelEditorController
         foreach (var wall in replaced)
             DeleteObject(wall);
         justPlacedObject = hasUnsavedWork = true;
+        if (objectsPlaced.Count == 1)
+            page.ShowName();
         lastPlacing = (PointerPlace, Time.RealNow);
         page.Guide.Placed(this, desiredSourceObjectToPlace);
     }

@@ -77,7 +77,7 @@ public sealed partial class LevelEditorController
             SaveLevel();
         SetCameraType(CameraType.FIRST_PERSON);
         currentState = LevelEditorState.REAL_PLAY;
-        page.Guide.Played();
+        page.Guide.Played(isSaved: page.HasName && !hasUnsavedWork);
     }
 
     public void PrepareCharacterForRealPlay()

@@ -16,16 +16,17 @@ public sealed partial class LevelEditorController
     {
         if (isTransferring || AskForName())
             return;
-        if (LevelServer.FromSettings() is not { } server)
-        {
-            PassOnByHand();
-            return;
-        }
+        var server = LevelServer.FromSettings();
         VelornSave.FinishWritingLevel();
         // The level must be saved first: the file is missing, or it belongs to an earlier session.
         if (!HasFile || wouldReplaceEarlierWork && objectsPlaced.Count > 0)
         {
             page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));
+            return;
+        }
+        if (server == null)
+        {
+            PassOnByHand();
             return;
         }
         var name = levelName;
@@ -83,15 +84,9 @@ public sealed partial class LevelEditorController
 
     private void PassOnByHand()
     {
-        if (HasUnsavedWork)
-            SaveLevel();
-        if (!VelornSave.FinishWritingLevel() || !HasFile)
-        {
-            page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));
-            return;
-        }
         World.Browser.ShowDataFolder();
-        page.Guide.Say(Utils.GetLoc("Editor_GiveFile", LevelStem + SaveFiles.LevelExtension, DataFolder.Path) + ServerAdvice, 30);
+        var advice = Utils.GetLoc("Editor_GiveFile", LevelStem + SaveFiles.LevelExtension, DataFolder.Path) + ServerAdvice;
+        page.Guide.Say(HasUnsavedWork ? $"{Utils.GetLoc("Editor_SentAsSaved")}\n{advice}" : advice, 30);
     }
 
     private void Transfer<T>(string news, Func<T> work, Action<T> done, string failure)

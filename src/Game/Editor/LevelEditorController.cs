@@ -47,6 +47,7 @@ public sealed partial class LevelEditorController : Component
 
     protected override void OnStart()
     {
+        page.ShowName();
         SetDesiredObjectToPlace(allSourceObjects[0]);
         SetCameraType(CameraType.TOP_VIEW);
     }

@@ -5,6 +5,7 @@ public static class Leaderboards
 {
     public const string Halloween = "halloween", Christmas = "xmas", Endless = "endless", EntireGame = "entireGame";
 
+    /// <summary>In the order in which they are shown. The endless way is the last one.</summary>
     public static readonly string[] All = ["chapter1", "chapter2", "chapter3", "chapter4", "chapter5", EntireGame, Halloween, Christmas, Endless];
 
     /// <summary>Impossibly short times, in seconds. Scores below them are rejected.</summary>

@@ -158,7 +158,7 @@ public static class Winter
         (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
         var burst = Burst(place, light);
         var beacon = place.Group("Beacon");
-        beacon.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [colour == XmasManager.BellType.RED ? redBeam : greenBeam], new(0, BeaconHeight / 2, 0));
+        beacon.Moving("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), colour == XmasManager.BellType.RED ? redBeam : greenBeam, new(0, BeaconHeight / 2, 0));
         beacon.SetActive(false);
         var voice = place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance, source.Volume) = (true, 4, 45, 0.8f));
         var made = place.Add<Bell>(made => (made.type, made.explosion, made.body, made.litMaterial) = (colour, burst, body, colour == XmasManager.BellType.RED ? litRed : litGreen));

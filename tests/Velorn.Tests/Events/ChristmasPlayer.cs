@@ -28,6 +28,39 @@ internal sealed class ChristmasPlayer(World world, Robot robot) : ChapterPlayer(
         Assert.False(bell.Object.ActiveInHierarchy, $"The bell at {bell.Object.Position} does not ring from {Player.Object.Position}");
     }
 
+    public bool MayShoot => Player.gunController is { } taser && !taser.CurrentClipIsEmpty();
+
+    public bool Sees(Bell bell) =>
+        World.Physics.LineCast(Player.view.Head.Position, bell.Object.Position, out var hit, GameLayers.Shot, hitTriggers: false) && hit.Object.GetInParents<Bell>() == bell;
+
+    public void Shoot(Bell bell)
+    {
+        Robot.LookAt(bell.Object.Position);
+        Robot.Pass(0.2f);
+        World.Input.Feed.Press(MouseButton.Left);
+        Robot.Pass(0.1f);
+        World.Input.Feed.Release(MouseButton.Left);
+        Robot.Pass(0.7f);
+        Assert.False(bell.Object.ActiveInHierarchy, $"The bell at {bell.Object.Position} can't be shot from {Player.Object.Position}");
+    }
+
+    /// <summary>Some steps to a place that he sees, round what stands there. Returns the metres that there were to go.</summary>
+    public float GoTowards(Vector3 place, float steps)
+    {
+        var (here, goal) = (town.Nearest(Feet), town.Nearest(place - Vector3.UnitY));
+        var metres = town.MetresFrom(here)[goal];
+        foreach (var corner in town.WayTo(here, goal))
+        {
+            var way = (corner - Feet) with { Y = 0 };
+            var part = MathF.Min(1, steps / MathF.Max(0.01f, way.Length()));
+            steps -= way.Length();
+            Robot.WalkTo(Feet.X + way.X * part, Feet.Z + way.Z * part);
+            if (steps <= 0)
+                break;
+        }
+        return metres;
+    }
+
     public Bell Nearest(XmasManager.BellType colour) =>
         World.All<Bell>().Where(one => one.type == colour).MinBy(one => Vector3.Distance(one.Object.Position, Player.Object.Position))!;
 }

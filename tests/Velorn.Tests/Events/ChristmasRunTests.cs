@@ -63,6 +63,36 @@ public sealed class ChristmasRunTests : EventTest
         LeaveAndFindTheStoryAsItWas();
     }
 
+    /// <summary>He knows nothing of the town, and goes from light to light. On leaving, no arrow goes with him.</summary>
+    [Fact]
+    public void WhoFollowsTheLightRingsTenBellsBeforeHeFreezes()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        var (town, player) = (XmasManager.Instance!, new ChristmasPlayer(World, Robot));
+        town.bellWinGoal++;
+        var stops = 0;
+        while (town.correctBellsCount < town.bellWinGoal - 1)
+        {
+            Assert.True(++stops < 120 && Player!.health.IsAlive, $"{town.correctBellsCount} bells after {stops} lights, at {Player!.Object.Position}");
+            var bell = World.All<Bell>().Single(one => one.beacon!.Active);
+            var light = bell.beacon!.Position;
+            Report($"{PlayTimes.Current.Level:F0} s, {Player.health.Whole} health: from {Player.Object.Position:F1} to {light:F1}");
+            var metres = Vector3.Distance(light, Player.Object.Position);
+            var isThere = Vector3.Distance(light, bell.Object.Position) < 0.1f;
+            if (isThere && player.MayShoot && player.Sees(bell))
+                player.Shoot(bell);
+            else if (isThere && metres < 1.9f)
+                player.Ring(bell);
+            else
+                Assert.InRange(player.GoTowards(light, steps: 3), 0, 1.6f * metres + 2);
+        }
+        Robot.LookAt(2 * Player!.Object.Position - World.All<Bell>().Single(one => one.beacon!.Active).beacon!.Position);
+        Pass(0.1f);
+        Assert.True(InGameUIManager.Instance.pointersDisplay.Active);
+        LeaveAndFindTheStoryAsItWas();
+    }
+
     /// <summary>Whoever shoots at a bell and grasps for it too must not ring the one behind it.</summary>
     [Theory]
     [InlineData(0.05f)]

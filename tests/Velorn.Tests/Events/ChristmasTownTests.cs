@@ -28,9 +28,9 @@ public sealed class ChristmasTownTests : GameTest
         Assert.True(seen.Count(count => count > SeenAtMost) < 0.04f * seen.Length, $"From {town.Places[seen.Index().MaxBy(one => one.Item).Index]} one sees {seen.Max()} bells");
     }
 
-    /// <summary>From everywhere: the next bell is a near one, and whoever follows the arrow comes nearer to it.</summary>
+    /// <summary>From everywhere: the next bell is a near one, and whoever goes to the light comes nearer to it.</summary>
     [Fact]
-    public void TheArrowLeadsRoundTheWallsToANearBell()
+    public void TheLightLeadsRoundTheWallsToANearBell()
     {
         GameContent.AddTo(World);
         World.Scenes.Load(GameScene.Christmas);
@@ -43,12 +43,12 @@ public sealed class ChristmasTownTests : GameTest
         var (far, astray) = (new List<Vector3>(), new List<Vector3>());
         foreach (var (i, place) in town.Places.Index())
         {
-            var here = lane.Find(place + Vector3.UnitY);
+            var here = place + Vector3.UnitY;
             var next = lane.Nearest(here, round.Bells)!;
             var left = metres[next][i];
             if (left > metres.Values.Min(from => from[i]) + 10)
                 far.Add(place);
-            var aim = lane.Towards(here, next.Object.Position, 6) - Vector3.UnitY;
+            var aim = lane.Towards(here, next.Object.Position) - Vector3.UnitY;
             if (left > 8 && metres[next][town.Nearest(aim)] > left)
                 astray.Add(place);
         }

@@ -11,6 +11,7 @@ public abstract class EventTest : GameTest
     private static bool IsEarned(string key) => key is "TimeElapsedPlaying" or "8_Deaths" or "9_Deaths" or "11_Deaths" || Achievements.IsKnown(key);
 
     private readonly OrderedDictionary<string, string> story;
+    private readonly string[] shown;
     private readonly List<int> objects = [];
     private readonly Film? film;
     private int frames;
@@ -34,6 +35,7 @@ public abstract class EventTest : GameTest
         VelornSave.SaveKey("Current_Health", 42f, true);
         Pass(1);
         story = ReadSave();
+        shown = ShownByHud();
         film = Film.IfWanted(World, Robot);
     }
 
@@ -73,6 +75,7 @@ public abstract class EventTest : GameTest
     protected void LeaveAndFindTheStoryAsItWas()
     {
         GoToMenu();
+        Assert.Empty(ShownByHud().Except(shown));
         var now = ReadSave();
         Assert.Empty(story.Keys.Union(now.Keys).Where(key => !IsEarned(key) && story.GetValueOrDefault(key) != now.GetValueOrDefault(key))
             .Select(key => $"{key}: {story.GetValueOrDefault(key)} -> {now.GetValueOrDefault(key)}"));
@@ -84,6 +87,10 @@ public abstract class EventTest : GameTest
         PassUntil(() => World.Scenes.Active.Name == "Menu", 20);
         Pass(1);
     }
+
+    /// <summary>All that is visible of the HUD, which stays from level to level.</summary>
+    private string[] ShownByHud() =>
+        [.. World.All<Widget>().Where(one => one.Object.Root == InGameUIManager.Instance.Object.Root && one is { Enabled: true, Alpha: > 0 }).Select(one => one.Object.Path)];
 
     private OrderedDictionary<string, string> ReadSave()
     {

@@ -24,7 +24,12 @@ public sealed partial class OptionRow : Component
     private Slider? slider;
 
     /// <summary>Choices by index: their number, the current one, and how to set another.</summary>
-    public sealed record Choice(int Count, Func<int> Chosen, Action<int> Choose);
+    public sealed record Choice(Func<int> Count, Func<int> Chosen, Action<int> Choose)
+    {
+        public Choice(int count, Func<int> chosen, Action<int> choose) : this(() => count, chosen, choose)
+        {
+        }
+    }
 
     /// <summary>Updates the displayed value.</summary>
     public void Refresh() => refresh();
@@ -69,7 +74,7 @@ public sealed partial class OptionRow : Component
             {
                 label.Text = Utils.GetLoc(value());
                 left.Alpha = choice.Chosen() > 0 ? 1 : EndAlpha;
-                right.Alpha = choice.Chosen() < choice.Count - 1 ? 1 : EndAlpha;
+                right.Alpha = choice.Chosen() < choice.Count() - 1 ? 1 : EndAlpha;
             };
         });
 
@@ -133,7 +138,7 @@ public sealed partial class OptionRow : Component
         if (ClickedArrow() is var way and not 0)
             Step(way);
         else if (choice != null)
-            Change(() => choice.Choose((choice.Chosen() + 1) % choice.Count));
+            Change(() => choice.Choose((choice.Chosen() + 1) % choice.Count()));
         else
             Step(1);
     }
@@ -152,7 +157,7 @@ public sealed partial class OptionRow : Component
     {
         if (choice == null)
             Change(() => step?.Invoke(way));
-        else if (choice.Chosen() + way is var next && next >= 0 && next < choice.Count)
+        else if (choice.Chosen() + way is var next && next >= 0 && next < choice.Count())
             Change(() => choice.Choose(next));
     }
 

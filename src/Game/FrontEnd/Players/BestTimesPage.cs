@@ -9,6 +9,9 @@ public sealed class BestTimesPage : ListPage
     private int board;
     private bool isChosen;
 
+    /// <summary>The endless way is in no menu. Its board is there for those who have found it.</summary>
+    private bool isEndlessKnown;
+
     /// <summary>Seconds for which the results of a round must stand before a key can begin the next, and those that are left.</summary>
     private const float ReadingTime = 1;
     private float untilKeys;
@@ -30,6 +33,8 @@ public sealed class BestTimesPage : ListPage
     private static bool IsAfterRound => RoundScores.Instance is { AreShown: true };
 
     private string Board => Leaderboards.All[board];
+
+    private int BoardCount => Leaderboards.All.Length - (isEndlessKnown || Board == Leaderboards.Endless ? 0 : 1);
 
     /// <summary>Selects a board before the page is opened.</summary>
     public void Choose(string leaderboard, ScoreSpan span)
@@ -60,7 +65,7 @@ public sealed class BestTimesPage : ListPage
         {
             AddList("Leaderboards_" + span, list =>
             {
-                OptionRow.AddChoice(list, "Leaderboards_Of", () => Leaderboards.TitleOf(Board), new(Leaderboards.All.Length, () => board, ChangeBoard));
+                OptionRow.AddChoice(list, "Leaderboards_Of", () => Leaderboards.TitleOf(Board), new(() => BoardCount, () => board, ChangeBoard));
                 for (var i = 0; i < ShownScores; i++)
                     AddScore(list, span, i);
                 AddSummary(list, span);
@@ -74,6 +79,12 @@ public sealed class BestTimesPage : ListPage
         if (!isChosen && LastPlayed.Board is { } last)
             board = Math.Max(0, Array.IndexOf(Leaderboards.All, last));
         isChosen = false;
+        AchievementsController.service.LoadScores(Leaderboards.Endless, ScoreSpan.AllTime, 1, page =>
+        {
+            isEndlessKnown = page.Scores.Count > 0;
+            if (Object.ActiveInHierarchy)
+                RefreshRows();
+        });
         if (IsAfterRound)
         {
             untilKeys = ReadingTime;
@@ -144,6 +155,8 @@ public sealed class BestTimesPage : ListPage
             var score = pages[(int)span]?.Scores.ElementAtOrDefault(index);
             (rank.Text, name.Text, value.Text) = (score?.Rank.ToString() ?? "", score?.PlayerName ?? "", score == null ? "" : Leaderboards.Show(Board, score.Value));
             day.Text = score == null ? "" : Utils.GetDay(score.Day);
+            if (index == 0 && pages[(int)span] is { Scores.Count: 0 })
+                name.Text = Utils.GetLoc("NoResultYet");
             rank.Colour = name.Colour = value.Colour = score is { IsOwn: true } ? Theme.Amber : Theme.Bone;
         });
 

@@ -115,8 +115,8 @@ public sealed class PlayersPage : ListPage
                 shot.Texture = Texture.Load(Assets.PathOf($"Pictures/Chapter{chapter}.jpg"));
                 name.Text = slot.PlayerName;
                 var lines = slot.Description.Split('\n', 2);
-                text.Text = lines[0] + "\n" + string.Join("   ",
-                    [.. lines[1..], PlayTimes.Show((float)slot.TotalPlayTime.TotalSeconds), Utils.GetDay(slot.LastModified.ToLocalTime())]);
+                text.Text = string.Join('\n',
+                    [.. lines, $"{PlayTimes.Show((float)slot.TotalPlayTime.TotalSeconds)}   {Utils.GetDay(slot.LastModified.ToLocalTime())}"]);
                 remove.SetActive(slot.FileName != Service.CurrentSlot);
             });
         });
@@ -129,12 +129,15 @@ public sealed class PlayersPage : ListPage
     private void AskToRemove(int index)
     {
         var slot = slots[index];
-        FrontEnd.Ask("RemovePlayer", () => Service.DeleteSlot(slot, isDeleted =>
+        FrontEnd.Ask(new MenuController.Question("RemovePlayer_Title", $"{slot.PlayerName}\n{Utils.GetLoc("RemovePlayer_Content")}")
         {
-            if (isDeleted)
-                slots = [.. slots.Where(other => other != slot)];
-            if (Object.ActiveInHierarchy)
-                ShowList(0);
-        }));
+            Agreed = () => Service.DeleteSlot(slot, isDeleted =>
+            {
+                if (isDeleted)
+                    slots = [.. slots.Where(other => other != slot)];
+                if (Object.ActiveInHierarchy)
+                    ShowList(0);
+            }),
+        });
     }
 }

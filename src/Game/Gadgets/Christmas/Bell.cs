@@ -13,7 +13,7 @@ public sealed class Bell : Component
     public MeshRenderer? body;
     public Material? litMaterial;
 
-    /// <summary>A light above the roofs and a quiet ringing, to be found by.</summary>
+    /// <summary>A light to above the roofs and a quiet ringing, to be found by. The light may stand on the way to it.</summary>
     public SceneObject? beacon;
     public AudioSource? voice;
     public AudioClip? call;
@@ -23,11 +23,14 @@ public sealed class Bell : Component
 
     public void Call(bool state) => beacon?.SetActive(state);
 
+    public void ShineAt(Vector3 place) => beacon?.Position = place;
+
     /// <summary>It rings again and again, with the others, and shines.</summary>
     public void RingOn(float after)
     {
         (untilCall, pause) = (after, FeastPause);
         Call(true);
+        ShineAt(Object.Position);
         LightUp(true);
     }
 

@@ -1,10 +1,16 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>A way with corners, to tell how far two places are apart for somebody who must walk round the walls.</summary>
+/// <summary>A way with corners, to lead somebody who must walk round the walls.</summary>
 public sealed class Lane
 {
     /// <summary>A place above another belongs to another part of the way.</summary>
     private const float PerMetreOfHeight = 4;
+
+    /// <summary>Parts of the way that are side by side: it leads into a yard and out of it again.</summary>
+    private const float Beside = 1;
+
+    /// <summary>Metres from which a corner is reached, and the next one counts.</summary>
+    private const float Reached = 3;
 
     private readonly Vector3[] corners;
     private readonly float[] metres;
@@ -17,35 +23,39 @@ public sealed class Lane
             metres[i] = metres[i - 1] + Vector3.Distance(corners[i - 1], corners[i]);
     }
 
-    /// <summary>Metres from the beginning to the point that is nearest to a place.</summary>
-    public float Find(Vector3 place)
+    public T? Nearest<T>(Vector3 here, IEnumerable<T> things) where T : Component => things.MinBy(one =>
     {
-        var (found, nearest) = (0f, float.PositiveInfinity);
+        var (from, to) = Between(here, one.Object.Position);
+        return MathF.Abs(to - from);
+    });
+
+    /// <summary>Where to go from here to get to a place: to the next corner, or to the place itself when none is left.</summary>
+    public Vector3 Towards(Vector3 here, Vector3 place)
+    {
+        var (from, to) = Between(here, place);
+        var (first, last) = from < to ? (from + Reached, to) : (to, from - Reached);
+        var between = Enumerable.Range(0, corners.Length).Where(i => metres[i] > first && metres[i] < last).ToArray();
+        return between.Length == 0 ? place : corners[from < to ? between[0] : between[^1]];
+    }
+
+    /// <summary>Both places along the way, in metres from its beginning. Where it passes one of them twice, the shorter way counts.</summary>
+    private (float From, float To) Between(Vector3 here, Vector3 place)
+    {
+        var (starts, ends) = (Find(here), Find(place));
+        return starts.SelectMany(_ => ends, (from, to) => (from, to)).MinBy(way => MathF.Abs(way.to - way.from));
+    }
+
+    private float[] Find(Vector3 place)
+    {
+        var found = new (float Along, float Away)[corners.Length - 1];
         for (var i = 1; i < corners.Length; i++)
         {
             var (from, way) = (corners[i - 1], corners[i] - corners[i - 1]);
             var part = Math.Clamp(Vector3.Dot(place - from, way) / way.LengthSquared(), 0, 1);
             var off = place - (from + way * part);
-            var away = (off * new Vector3(1, PerMetreOfHeight, 1)).Length();
-            if (away < nearest)
-                (found, nearest) = (float.Lerp(metres[i - 1], metres[i], part), away);
+            found[i - 1] = (float.Lerp(metres[i - 1], metres[i], part), (off * new Vector3(1, PerMetreOfHeight, 1)).Length());
         }
-        return found;
-    }
-
-    public T? Nearest<T>(float here, IEnumerable<T> things) where T : Component =>
-        things.MinBy(one => MathF.Abs(Find(one.Object.Position) - here));
-
-    /// <summary>Where to look from here to get to a place: along the way, or at the place itself when it is near.</summary>
-    public Vector3 Towards(float here, Vector3 place, float ahead)
-    {
-        var left = Find(place) - here;
-        return MathF.Abs(left) <= ahead ? place : At(here + MathF.CopySign(ahead, left));
-    }
-
-    private Vector3 At(float along)
-    {
-        var i = Array.FindIndex(metres, 1, mark => mark >= along);
-        return i < 0 ? corners[^1] : Vector3.Lerp(corners[i - 1], corners[i], (along - metres[i - 1]) / (metres[i] - metres[i - 1]));
+        var nearest = found.Min(one => one.Away);
+        return [.. found.Where(one => one.Away < nearest + Beside).Select(one => one.Along)];
     }
 }

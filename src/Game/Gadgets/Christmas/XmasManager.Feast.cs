@@ -32,7 +32,6 @@ public sealed partial class XmasManager
         player.gunController?.PutAway();
         InGameUIManager.Instance.CancelNotifications();
         InGameUIManager.Instance.ForceHideObjective(true);
-        InGameUIManager.Instance.PointTo();
     }
 
     private void Brighten()

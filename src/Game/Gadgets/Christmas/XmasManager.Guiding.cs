@@ -1,22 +1,25 @@
 namespace Velorn.Game.Gadgets;
 
-/// <summary>Leads to the next bell, and whoever is cold to the next fire: by a light above the roofs, and by an arrow along the way.</summary>
+/// <summary>
+/// Leads to the next bell, and whoever is cold to the next fire: by a light at the next corner of the way, and at last at the
+/// place itself. While one looks elsewhere, an arrow points to the light.
+/// </summary>
 public sealed partial class XmasManager
 {
-    /// <summary>Metres along the way that an arrow looks ahead.</summary>
-    private const float Ahead = 6;
-
     /// <summary>Health below which one looks for a fire.</summary>
     private const float Cold = 60;
 
     /// <summary>The way through the whole level.</summary>
     public Lane? lane;
 
-    /// <summary>A light that is moved above the next fire.</summary>
+    /// <summary>The light on the way to the next fire.</summary>
     public SceneObject? fireBeacon;
 
     /// <summary>Metres from which a bell in view is the next one, whatever the way says, and the cosine of half the view.</summary>
     private const float Near = 14, InView = 0.85f;
+
+    /// <summary>Metres from the middle of a thing within which whatever one hits belongs to it.</summary>
+    private const float BellSize = 0.4f, FireSize = 1.5f;
 
     private Bell? next;
 
@@ -30,7 +33,7 @@ public sealed partial class XmasManager
         LightAimedBell();
         if (lane == null || Controls.Instance is not { } player)
             return;
-        var here = lane.Find(player.Object.Position);
+        var here = player.Object.Position;
         var arrows = new List<InGameUIManager.Pointer>();
         if (!IsToRing(next) || next!.type != activeBellType && activeBellType != BellType.NONE)
             CallFrom(lane.Nearest(here, World.All<Bell>().Where(IsToRing)));
@@ -38,27 +41,31 @@ public sealed partial class XmasManager
         if (!Sees(eye, next) && World.All<Bell>().Where(one => IsToRing(one) && Sees(eye, one)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) is { } seen)
             CallFrom(seen);
         if (next.Exists())
-            arrows.Add(new(WayTo(next.Object.Position), next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
+        {
+            next.ShineAt(WayTo(next.Object.Position, BellSize));
+            arrows.Add(new(next.beacon!.Position, next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
+        }
         var fire = IsFreezing && player.health.Points < Cold ? NextFire() : null;
         fireBeacon?.SetActive(fire != null);
         if (fire != null)
         {
-            fireBeacon?.Position = fire.Object.Position;
-            arrows.Add(new(WayTo(fire.Object.Position), Theme.Amber, 1.3f));
+            var stop = WayTo(fire.Object.Position, FireSize);
+            fireBeacon?.Position = stop;
+            arrows.Add(new(stop, Theme.Amber, 1.3f));
         }
         InGameUIManager.Instance.PointTo([.. arrows]);
 
         HealArea? NextFire()
         {
             var fires = World.All<HealArea>().Where(one => one.canHeal).ToArray();
-            return fires.Where(one => IsBefore(one.Object.Position)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) ?? lane.Nearest(here, fires);
+            return fires.Where(one => IsBefore(one.Object.Position, FireSize)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) ?? lane.Nearest(here, fires);
         }
 
-        Vector3 WayTo(Vector3 goal) => IsBefore(goal) ? goal : lane.Towards(here, goal, Ahead);
+        Vector3 WayTo(Vector3 goal, float size) => IsBefore(goal, size) ? goal : lane.Towards(here, goal);
 
         // Near, and with nothing in between.
-        bool IsBefore(Vector3 goal) => Vector3.Distance(eye.Position, goal) < Near
-            && (!World.Physics.LineCast(eye.Position, goal, out var hit, GameLayers.Shot, hitTriggers: false) || Vector3.Distance(hit.Point, goal) < 1.5f);
+        bool IsBefore(Vector3 goal, float size) => Vector3.Distance(eye.Position, goal) < Near
+            && (!World.Physics.LineCast(eye.Position, goal, out var hit, GameLayers.Shot, hitTriggers: false) || Vector3.Distance(hit.Point, goal) < size);
     }
 
     private bool Sees(SceneObject eye, Bell? bell)

@@ -111,11 +111,8 @@ public sealed partial class XmasManager : Component, IEventRound
 
     private void TellResult()
     {
-        // Until he has won once, there are only the bells to beat.
-        var toBeat = best > 0 ? InGameUIManager.BestIs(Leaderboards.Show(leaderboardID, best))
-            : longestRow > Rounds.Current.MostBells ? Utils.GetLoc("EventNewBest")
-            : Rounds.Current.MostBells > 0 ? InGameUIManager.BestIs($"{Rounds.Current.MostBells}/{bellWinGoal}") : "";
-        Rounds.Current.MostBells = Math.Max(Rounds.Current.MostBells, longestRow);
+        // Only a won round has a time for the best results.
+        var toBeat = best > 0 ? InGameUIManager.BestIs(Leaderboards.Show(leaderboardID, best)) : "";
         InGameUIManager.TellRound(InGameUIManager.Instance.roundLabel,
             $"{Utils.GetLoc("EventWhy_Cold")}\n{Utils.GetLoc("EventResult_Bells", longestRow, bellWinGoal, PlayTimes.Show(Seconds))}", toBeat);
     }
@@ -137,8 +134,5 @@ public sealed partial class XmasManager : Component, IEventRound
 
         /// <summary>Since the last win.</summary>
         public int Deaths { get; set; }
-
-        /// <summary>The most that were rung in a lost round.</summary>
-        public int MostBells { get; set; }
     }
 }

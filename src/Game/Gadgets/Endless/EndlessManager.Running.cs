@@ -66,8 +66,6 @@ public sealed partial class EndlessManager
         var near = World.All<Laser_H_Controller>().Where(beam => MathF.Abs(beam.Object.Forward.Y) > 0.5f).MinBy(Metres);
         if (near != null && Metres(near) < Beside)
             InGameUIManager.Instance.PointTo(new InGameUIManager.Pointer(near.Object.Position, Theme.Vermilion, 1.3f));
-        else
-            InGameUIManager.Instance.PointTo();
     }
 
     private void ShowDistance() => InGameUIManager.Instance.ShowDistance(distance, best);

@@ -8,6 +8,9 @@ public sealed partial class InGameUIManager
 
     private const float BesideTitle = 470;
 
+    /// <summary>A line's greatest width, there and elsewhere.</summary>
+    private const float WidthBesideTitle = 760, UsualWidth = 1200;
+
     /// <summary>Tasks can be as wide as half of the screen, and often come together with a notice.</summary>
     private const float BelowTask = 84;
 
@@ -114,12 +117,14 @@ public sealed partial class InGameUIManager
             _ => (new Colour(0.345f, 0.89f, 1), "[AAFFFF]", m_notificationSound_normal),
         };
         notificationBackground.Colour = background;
+        // Menu pages have their title at the left, so the notice moves to the right.
+        var isOverPage = IMenu.Current is { HasNoOpenPage: false };
+        notificationLabel.Width = isOverPage ? WidthBesideTitle : UsualWidth;
         notificationLabel.Get<Typewriter>()!.Write($"{text}{GetNotificationText(type)}[-]");
         notificationBackground.Size = notificationLabel.TextSize + new Vector2(2 * Theme.Margin, 2 * Theme.Gap);
         notificationPanel.Enabled |= isReal;
-        // Menu pages have their title at the left, so the notice moves to the right.
-        var isOverPage = IMenu.Current is { HasNoOpenPage: false };
-        var place = isOverPage ? new Vector3(BesideTitle, NoticePlace, 0) : new Vector3(0, NoticePlace - BelowTask, 0);
+        var toEdge = (Get<InterfaceRoot>()?.Width ?? float.PositiveInfinity) / 2 - Theme.Gap - notificationBackground.Width / 2;
+        var place = isOverPage ? new Vector3(MathF.Min(BesideTitle, toEdge), NoticePlace, 0) : new Vector3(0, NoticePlace - BelowTask, 0);
         notificationPanel.Object.LocalPosition = KineBandsDisplayed ? place - new Vector3(0, HudTemplate.BandHeight, 0) : place;
         notificationPanel.Object.Appear();
         if (IsScore(type))

@@ -15,11 +15,14 @@ public sealed partial class InGameUIManager
     /// <param name="Size">1 is the usual one.</param>
     public readonly record struct Pointer(Vector3 Place, Colour Colour, float Size);
 
-    /// <summary>Call it in each frame. Places in view get no arrow.</summary>
+    private long pointedIn = -1;
+
+    /// <summary>Call it in each frame: the arrows go with whoever pointed. Places in view get no arrow.</summary>
     public void PointTo(params ReadOnlySpan<Pointer> places)
     {
+        pointedIn = Time.Frame;
         var used = 0;
-        if (Controls.Instance is { control.IsInCinematic: false } player && player.health.IsAlive)
+        if (!Session.IsLeaving && Controls.Instance is { control.IsInCinematic: false } player && player.health.IsAlive)
         {
             foreach (var (place, colour, size) in places)
             {
@@ -37,5 +40,12 @@ public sealed partial class InGameUIManager
         pointersDisplay.SetActive(used > 0);
         foreach (var arrow in pointers.AsSpan(used))
             arrow.Object.SetActive(false);
+    }
+
+    /// <summary>Nobody has pointed to anything in this frame.</summary>
+    private void RemoveOldPointers()
+    {
+        if (pointersDisplay.Active && pointedIn != Time.Frame)
+            pointersDisplay.SetActive(false);
     }
 }

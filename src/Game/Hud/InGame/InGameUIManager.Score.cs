@@ -21,7 +21,6 @@ public sealed partial class InGameUIManager
     {
         scoreDisplay.SetActive(state);
         roundDetailLabel.Text = "";
-        PointTo();
     }
 
     public void UpdateEventScore(int newVal, int modifier)

@@ -51,12 +51,15 @@ internal static class SnowedTown
         (13.8f, 6.2f, 14.8f, 12.4f, Middle, 3.2f), (-10.8f, 6.2f, -9.6f, 12, Middle, 3.2f), (-4.4f, 9.3f, 0, 10.1f, Middle, 3),
     ];
 
-    /// <summary>From the western end of the first street up to the last bells.</summary>
+    /// <summary>From the western end of the first street up to the last bells, into each yard and out again. One can go straight from corner to corner.</summary>
     public static readonly Lane Way = new(
-        new(-16, 1, -12.5f), new(15.3f, 1, -13), new(15.5f, 1, -6.5f), new(11, 1, -5), new(10.5f, 1, 3.8f), new(5.8f, 1, 3.8f), new(5.8f, 1, -5.5f),
-        new(-7, 1, -6.8f), new(-14, 1, -6.8f), new(-15, 1, 3), new(-14, 1, -6.8f), new(-8, 1, -6.8f), new(-8, 1, 1.5f), new(-7.5f, 4, 6.5f),
-        new(-2, 4, 7.5f), new(-8, 4, 8.5f), new(-15.5f, 4, 9), new(-6.5f, 4, 11), new(-6, 7, 15), new(-12, 7, 16.5f), new(6, 7, 16.3f),
-        new(11, 5.3f, 15.8f), new(15.5f, 4, 13.5f), new(16.5f, 4, 8.5f), new(12, 4, 12), new(3.5f, 4, 9));
+        new(-14, 1, -12.5f), new(-12.5f, 1, -16.9f), new(-3, 1, -16.9f), new(-2.7f, 1, -12.5f), new(-3, 1, -16.9f), new(7.4f, 1, -16.9f), new(7.4f, 1, -12.5f),
+        new(7.4f, 1, -16.9f), new(13.5f, 1, -16.9f), new(16.4f, 1, -12), new(16.4f, 1, -7), new(13, 1, -4.5f), new(12.3f, 1, 3), new(9, 1, 4.4f),
+        new(5.5f, 1, 4), new(4.5f, 1, -4), new(1, 1, -6.8f), new(-8.2f, 1, -6.8f), new(-12.5f, 1, -6.8f), new(-14.5f, 1, 2.5f), new(-12.5f, 1, -6.8f),
+        new(-8.2f, 1, -6.8f), new(-8, 1, 0), new(-8, 4, 7.2f), new(-5, 4, 7.4f), new(-8, 4, 7.2f), new(-8.3f, 4, 9.5f), new(-8.4f, 4, 13),
+        new(-12.5f, 4, 13.1f), new(-14.8f, 4, 9), new(-12.5f, 4, 13.1f), new(-8.4f, 4, 13), new(-8.3f, 4, 9.5f), new(-6, 4, 10.3f), new(-6, 7, 15.6f),
+        new(-11, 7, 16.4f), new(-6, 7, 16.4f), new(6, 7, 16.3f), new(15.8f, 4, 15.8f), new(15.8f, 4, 13.3f), new(16, 4, 9.3f), new(15.8f, 4, 13.3f),
+        new(12, 4, 13.3f), new(12, 4, 11), new(4.5f, 4, 9));
 
     public static void Build(SceneObject town)
     {
