@@ -115,6 +115,17 @@ public sealed class PlayersTests : GameTest
         Assert.Equal(1, Level);
     }
 
+    [Fact]
+    public void WhoChoosesNoProfileStaysWithoutOne()
+    {
+        Boot();
+        Play(seconds: 100, level: 2);
+        AchievementsController.LogOut();
+        screens.Status = ServiceStatus.Cancelled;
+        SignInAs(null);
+        Assert.Equal((false, true), (AchievementsController.service.IsSignedIn, AchievementsController.WantsToStaySignedOut));
+    }
+
     private static int Level => VelornSave.GetInt("Current_Level", 0, true);
 
     private void SignInAs(SavedGameSlot? slot)
@@ -454,6 +465,8 @@ public sealed class PlayersTests : GameTest
     {
         public SavedGameSlot? Choice { get; set; }
 
+        public ServiceStatus Status { get; set; }
+
         public List<string> Announced { get; } = [];
 
         public List<string> Damaged { get; } = [];
@@ -462,7 +475,7 @@ public sealed class PlayersTests : GameTest
 
         public void ShowLeaderboard(string leaderboard, ScoreSpan span) { }
 
-        public void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer) => answer(ServiceStatus.Success, Choice);
+        public void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer) => answer(Status, Choice);
 
         public void Announce(string achievement) => Announced.Add(achievement);
 

@@ -152,7 +152,7 @@ public sealed class MainPage : MenuPage
     /// <summary>Below its text, the button says who is playing.</summary>
     private static void NamePlayer(SceneObject button)
     {
-        var player = AchievementsController.service is { IsSignedIn: true } service ? service.PlayerName : Utils.GetLoc("NoProfile");
+        var player = OwnSlot.Current.Slot?.PlayerName ?? Utils.GetLoc("NoProfile");
         if (button.FindChild("Player") is not { } name)
         {
             var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -17));

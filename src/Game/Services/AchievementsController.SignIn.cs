@@ -52,6 +52,16 @@ public sealed partial class AchievementsController
         IAccountMenu.Current?.OnSigningOut();
     }
 
+    /// <summary>He only signed in to choose a player, and chose none.</summary>
+    private static void StaySignedOut()
+    {
+        WantsToStaySignedOut = true;
+        LoggedIn = false;
+        service.SignOut();
+        SignInChanged?.Invoke();
+        IAccountMenu.Current?.OnSigningOut();
+    }
+
     public static void OnSignInSucess()
     {
         WantsToStaySignedOut = false;

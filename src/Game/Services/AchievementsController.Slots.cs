@@ -68,6 +68,8 @@ public sealed partial class AchievementsController
         {
             Choice.StartsEmpty = status == ServiceStatus.Success && slot == null;
             OnGPGSavedGameSelectedForLoad(status, slot);
+            if (status == ServiceStatus.Cancelled && OwnSlot.Current.Slot == null && !World.Current.Scenes.IsIn(GameScene.Boot))
+                StaySignedOut();
         });
         Choice.IsAskedFor = false;
     }

@@ -18,6 +18,16 @@ public static class Winter
 
     private const float BeaconHeight = 22, BeaconRadius = 0.3f;
 
+    /// <summary>It begins so far below its place: on the way that is the ground.</summary>
+    private const float BeaconFoot = 0.98f;
+
+    /// <summary>A little brighter above the roofs, where one sees it from afar. Its front and its back together are even all round.</summary>
+    private static readonly Texture beam = Surfaces.Make("Beacon", (u, v) =>
+    {
+        var across = MathF.Sin(u * MathF.PI);
+        return new SurfacePoint(across * across * (0.4f - 0.23f * v) * MathF.Min(1, v * 8), 0, 1);
+    }, 64).Colour!;
+
     private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight), fireBeam = Beam("Fire beacon", Palette.Hex("FF6A10") * 1.5f);
 
     /// <summary>Metres around a fire: of the thawed ground, and of the warm air, as nobody who stands at the ground's edge may freeze.</summary>
@@ -158,7 +168,7 @@ public static class Winter
         (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
         var burst = Burst(place, light);
         var beacon = place.Group("Beacon");
-        beacon.Moving("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), colour == XmasManager.BellType.RED ? redBeam : greenBeam, new(0, BeaconHeight / 2, 0));
+        beacon.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [colour == XmasManager.BellType.RED ? redBeam : greenBeam], new(0, BeaconHeight / 2 - BeaconFoot, 0));
         beacon.SetActive(false);
         var voice = place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance, source.Volume) = (true, 4, 45, 0.8f));
         var made = place.Add<Bell>(made => (made.type, made.explosion, made.body, made.litMaterial) = (colour, burst, body, colour == XmasManager.BellType.RED ? litRed : litGreen));
@@ -229,13 +239,13 @@ public static class Winter
     public static SceneObject FireBeacon(SceneObject parent)
     {
         var beacon = parent.Group("Fire beacon");
-        beacon.Moving("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), fireBeam, new(0, BeaconHeight / 2, 0));
+        beacon.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [fireBeam], new(0, BeaconHeight / 2 - BeaconFoot, 0));
         beacon.SetActive(false);
         return beacon;
     }
 
     private static Material Beam(string name, Colour light) =>
-        new(name) { Shading = Shading.Glow, IsTwoSided = true, Colour = light * 1.5f, Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / (MathF.Tau * BeaconRadius), 1 / BeaconHeight) };
+        new(name) { Shading = Shading.Glow, IsTwoSided = true, Colour = light * 1.5f, Texture = beam, TextureScale = new Vector2(1 / (MathF.Tau * BeaconRadius), 1 / BeaconHeight) };
 
     private static Material Painted(string name, string colour, float glow = 0.55f) =>
         new(name) { Colour = Palette.Hex(colour), Emission = Palette.Hex(colour) * glow, Smoothness = 0.75f };
