@@ -97,6 +97,13 @@ public static class Generators
         return game;
     }
 
+    /// <summary>As it is after its repair: it runs, and there is nothing left to do at it.</summary>
+    public static void LeaveRunning(ActivateGeneratorMinigame repair)
+    {
+        repair.attachedSwitch!.Get<InterrupteurController>()!.IsNowUnusable();
+        repair.attachedSwitch.Parent!.Get<GeneratorController>()!.TurnOnNow();
+    }
+
     /// <summary>A group with events for the first and the last explosion.</summary>
     public static GeneratorGroupController Group(SceneObject parent, params GeneratorController[] generators)
     {

@@ -54,6 +54,16 @@ public static class Keypads
         return keypad;
     }
 
+    /// <summary>As it is after its code was entered.</summary>
+    public static void LeaveSolved(KeycodeController keypad)
+    {
+        var opener = keypad.attachedSwitch!.Get<InterrupteurController>()!;
+        opener.IsNowUnusable();
+        opener.SetUnusableMaterials();
+        opener.UpdateKeypadInputText(keypad.keycode.GetSuccessCombinationAsString());
+        opener.KeypadIsAlreadySuccessful();
+    }
+
     /// <summary>A large wall clock. The date below the time is the given keypad's code.</summary>
     public static ClockController Clock(SceneObject parent, Vector3 at, float yaw, KeycodeController? keypad = null)
     {

@@ -79,6 +79,19 @@ public static class Switches
         return lever;
     }
 
+    /// <summary>As it is after it was used once and for all. Nothing is activated.</summary>
+    public static void LeaveUsed(InterrupteurController used)
+    {
+        used.IsNowUnusable();
+        used.activated = true;
+        used.SetOnMaterials();
+        // Levers have one.
+        if (used.Object.FindChild("Arm")?.Get<ClipPlayer>() is not { } arm)
+            return;
+        arm.Play("On");
+        arm.Finish();
+    }
+
     /// <summary>For switches that need no exact aim, also from the side.</summary>
     internal static InterrupteurController NeedsNoExactAim(this InterrupteurController lever)
     {

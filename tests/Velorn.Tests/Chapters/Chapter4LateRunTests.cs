@@ -32,7 +32,12 @@ public sealed class Chapter4LateRunTests : GameTest
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
-    public void GoesOnFrom(string checkpoint) => way.PlayFrom(checkpoint, Load(checkpoint));
+    public void GoesOnFrom(string checkpoint)
+    {
+        var player = Load(checkpoint);
+        using var film = Film.IfWanted(World, player.Robot);
+        way.PlayFrom(checkpoint, player);
+    }
 
     /// <summary>In the midst of each thing that there is to do, in the whole chapter.</summary>
     [Theory]

@@ -24,7 +24,12 @@ public sealed class Chapter4RunTests : GameTest
     }
 
     [Theory, MemberData(nameof(Checkpoints))]
-    public void GoesOnFrom(string checkpoint) => way.PlayFrom(checkpoint, Load(checkpoint));
+    public void GoesOnFrom(string checkpoint)
+    {
+        var player = Load(checkpoint);
+        using var film = Film.IfWanted(World, player.Robot);
+        way.PlayFrom(checkpoint, player);
+    }
 
     [Fact]
     public void TheTrainThatWasMissedComesBack()

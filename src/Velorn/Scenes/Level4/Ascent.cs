@@ -26,10 +26,7 @@ internal sealed class Ascent
         var free = BuildFreedom(up);
         balance.Plate.onDropEvent.Add(free, nameof(KineScript.Play));
         // For players who start later: the pan is at the top.
-        var behind = room.LeftBehind();
-        behind.Add(balance.Rising, nameof(PlayAnimation.ActivateInstant));
-        foreach (var gone in (ReadOnlySpan<SceneObject>)[balance.Log.Object, balance.Plate.crowsStatic!, balance.Cell.Object, balance.Lock.Object])
-            behind.Add(gone, nameof(SceneObject.SetActive), false);
+        room.LeftBehind().Listen(balance.StandAbove);
     }
 
     private Vector3 Place(Vector3 inRoom) => shots.ToLocal(room.ToWorld(inRoom));

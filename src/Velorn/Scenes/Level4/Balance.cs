@@ -79,6 +79,29 @@ internal sealed class Balance
 
     public SceneObject Flock { get; private set; } = null!;
 
+    /// <summary>The line from the plate to the cage, which turns from red to amber.</summary>
+    private ClipPlayer line = null!;
+
+    /// <summary>As it is after the ascent: the pan at the top, the cage open and empty, and the log on its plate.</summary>
+    public void StandAbove()
+    {
+        Rising.ActivateInstant();
+        foreach (var gone in (ReadOnlySpan<SceneObject>)[Log.Object, Cell.Object, .. Cell.objectsToDestroy!])
+            gone.SetActive(false);
+        CellFalls.Object.SetActive(true);
+        Plate.ForceActivateWithoutEvents(Log.Object);
+        Plate.OpenCage();
+        // Otherwise the locked plate would open the cage again, with her words.
+        Plate.crowsStatic = null;
+        Plate.SetUnavailble();
+        LogOnPlate.SetActive(true);
+        foreach (var moved in (ReadOnlySpan<ClipPlayer>)[line, Plate.cageAnim!, CellFalls])
+        {
+            moved.Play();
+            moved.Finish();
+        }
+    }
+
     private void BuildPan()
     {
         Pan.Solid("Disc", Forms.Disc(PanRadius, Thick, 48), [brass], new(0, Thick, 0));
@@ -165,7 +188,7 @@ internal sealed class Balance
         line.Group("Safe").Fine("Line", Shapes.Box(Wide + 0.01f, 0.016f, length), [Palette.Amber], new(0, 0, length / 2));
         line.Fine("Round safe", Forms.Ring(Ring, Ring + Wide, 0.01f, 56), [Palette.Amber], new(0, 0, length + Ring)).SetActive(false);
         line.FindChild("Safe")!.LocalScale = new(1, 1, 0.01f);
-        Plate.onDropEvent.Add(line.Add<ClipPlayer>().Add(clip), nameof(ClipPlayer.Play));
+        Plate.onDropEvent.Add(this.line = line.Add<ClipPlayer>().Add(clip), nameof(ClipPlayer.Play));
     }
 
     /// <summary>The cell with the log, which hangs from an arm on the wall.</summary>

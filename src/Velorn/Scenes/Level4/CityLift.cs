@@ -15,8 +15,11 @@ internal static class CityLift
     /// </summary>
     private const float Speed = 0.85f;
 
+    /// <summary>So many times faster for whoever has seen the way already.</summary>
+    private const float Again = 4.5f;
+
     /// <param name="starts">Fired when it sets off.</param>
-    /// <param name="words">Said on the way, after a while.</param>
+    /// <param name="words">Said on the way, after a while, the first time.</param>
     public static Exit Build(SceneObject level, string name, Exit from, out EventList starts, params string[] words)
     {
         var look = new RoomLook { Walls = Memory.Panelling, SideWalls = Memory.Paper, Floor = null, Ceiling = Memory.DarkPaper, Lining = Lining.None, Depth = Pit, Open = [Side.East] };
@@ -31,11 +34,27 @@ internal static class CityLift
         var lift = Platforms.Lift(room, new(Plate, Plate), Speed, new(0, 0, Half), new(0, Rise, Half));
         BuildCabin(lift.Object);
         lift.LightsTheWay(room, new(0, Rise + 2.4f, Width - 0.25f));
+        HurryOnceKnown(name, lift);
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
-        var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay) = (words, 9));
+        room.LeftBehind().Silences(words);
+        var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay, made.oncePerVisit) = (words, 9, true));
         starts = lift.onActivate;
         starts.Add(said, nameof(DialogController.Activate));
         return Exit.Through(room, new(0, Rise, Width));
+    }
+
+    /// <summary>Nobody waits for the same ride twice, neither on the way back nor after a death.</summary>
+    private static void HurryOnceKnown(string name, MovingPlatformController lift)
+    {
+        var up = lift.currentWaypoint!.Get<Waypoint>()!;
+        up.nextWaypoint!.Get<Waypoint>()!.speedMultiplier = Again;
+        if (Profile.Current.Visit.Get<Ridden>().Lifts.Contains(name))
+            up.speedMultiplier = Again;
+        lift.onDeactivate.Listen(() =>
+        {
+            Profile.Current.Visit.Get<Ridden>().Lifts.Add(name);
+            up.speedMultiplier = Again;
+        });
     }
 
     private static void BuildPane(SceneObject room)
@@ -62,5 +81,10 @@ internal static class CityLift
         lift.Fine("Lamp", Forms.Disc(0.22f, 0.05f, 28), [Palette.SoftAmber], new(0, Roof - 0.06f, 0));
         lift.Barrier("Roof's hold", new(-Edge, Roof - 0.06f, -Edge), new(Edge, Roof + 0.06f, Edge));
         lift.Shine(new(0, Roof - 0.4f, 0), Palette.AmberLight, 0.8f, 5, 0.5f).IsFixed = false;
+    }
+
+    private sealed class Ridden
+    {
+        public HashSet<string> Lifts { get; } = [];
     }
 }

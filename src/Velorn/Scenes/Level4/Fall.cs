@@ -18,11 +18,11 @@ internal static class Fall
         shot.audioListener = eye.Add<AudioListener>(ears => ears.Enabled = false);
         BuildWell(shot.Object.Group("Well", well));
 
-        // The torch cuts along the rim, then the lid falls.
+        // The torch cuts along the rim as far as an arm reaches, then the lid falls, that side first.
         const float R = 0.97f;
-        var burn = BlowTorches.Cutting(hatch, "Cutting", new Vector3(0.75f, 1.5f, -2.5f), 2.2f, new(-R, 0.05f, -R), new(R, 0.05f, -R), new(R, 0.05f, R), new(-R, 0.05f, R));
+        var burn = BlowTorches.Cutting(hatch, "Cutting", new Vector3(0.5f, 0.95f, -2.1f), 2.2f, new(-R, 0.05f, -0.4f), new(-R, 0.05f, -R), new(R, 0.05f, -R), new(R, 0.05f, -0.4f));
         var tips = lid.Add<ClipPlayer>().Add(new AnimationClip("Tip")
-            .Turn("", (0, default), (1.9f, default), (2.2f, new(4, 0, 2)), (2.9f, new(64, 0, 12)), (3.4f, new(96, 0, 20)))
+            .Turn("", (0, default), (1.9f, default), (2.2f, new(-4, 0, 2)), (2.9f, new(-64, 0, 12)), (3.4f, new(-96, 0, 20)))
             .Move("", (0, default), (2.2f, new(0, -0.06f, 0)), (2.9f, new(0, -1.2f, 0)), (3.4f, new(0, -5, 0))));
         shot.Object.Add<CutTrapKineController>(trap => (trap.trapDoorAnim, trap.blowTorchAnim, trap.teleportTo) = (tips, burn, below));
         shot.Object.Group("Crack").Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/WallBreak.ogg"));
@@ -36,7 +36,7 @@ internal static class Fall
     {
         (float, Vector3, Vector3)[] keys =
         [
-            (0, hatch + new Vector3(0.4f, 1.9f, -2.3f), hatch), (2.4f, hatch + new Vector3(0.2f, 1.8f, -1.7f), hatch),
+            (0, hatch + new Vector3(0.3f, 1.7f, -2.2f), hatch), (0.6f, hatch + new Vector3(0.1f, 1.25f, -1.85f), hatch - new Vector3(0, 0, 0.5f)), (2.4f, hatch + new Vector3(0.1f, 1.2f, -1.75f), hatch - new Vector3(0, 0, 0.45f)),
             (Drops - 0.01f, hatch + new Vector3(0, 1.3f, -0.5f), hatch - new Vector3(0, 1, 0)),
             // From here on inside the well: the camera looks down, around, and down again.
             (Drops, well + new Vector3(0, Top - 2, -0.3f), well + new Vector3(0.2f, -20, 0.6f)),

@@ -43,11 +43,11 @@ internal static class HallOfMirrors
         var lamp = LightBeams.Lamp(room, At(0.36f, 6), 90);
         // Their buttons face the entrance, beside the light's way.
         // All start in a wrong position: the light reaches the mirror beside the receiver, but isn't reflected to it.
-        lamp.Mirror(room, At(3, 6), rises: false, buttonYaw: 0);
-        lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 225);
-        lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 225);
-        lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 315);
-        lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 330);
+        LightMirrorController[] mirrors =
+        [
+            lamp.Mirror(room, At(3, 6), rises: false, buttonYaw: 0), lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 225), lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 225),
+            lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 315), lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 330),
+        ];
         var lever = Switches.Pedestal(room, At(2, 7.3f), -25, lamp.Object);
         lever.Object.Name = "LightLaser";
         lever.usableOnce = true;
@@ -58,7 +58,13 @@ internal static class HallOfMirrors
         // Stays open, because the player interrupts the light on his way there.
         receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         var line = Plates.Line(room, receiver.m_onActivate, new EventList(), At(3.3f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, Between - Memory.DoorWidth / 2 - 0.2f) + new Vector3(0, 0.006f, 0));
-        room.LeftBehind().Listen(() => Plates.LeaveLit(line));
+        room.LeftBehind().Listen(() =>
+        {
+            Plates.LeaveLit(line);
+            LeaveTurned(mirrors);
+            Switches.LeaveUsed(lever);
+            lamp.Activate();
+        });
 
         BuildHatchAbove(room, At(Landing.X, Landing.Y));
         Furniture.HangingLamp(room, At(7, 6) + new Vector3(0, 3.3f, 0), Height, 2.6f, 12);
@@ -66,8 +72,28 @@ internal static class HallOfMirrors
         room.Shine(At(12.6f, 6) + new Vector3(0, 2.2f, 0), Palette.AmberLight, 1.2f, 5, 0.6f);
         Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.6f);
         room.Says(At(0, 7.6f), At(3, 11) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
-        receiver.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        EndsTask(room, receiver.m_onActivate);
         room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
+    }
+
+    /// <summary>All stand wrong at first.</summary>
+    private static void LeaveTurned(LightMirrorController[] mirrors)
+    {
+        foreach (var mirror in mirrors)
+            mirror.Object.LocalAngles += new Vector3(0, 90, 0);
+    }
+
+    /// <summary>Once: whoever steps into the light later has another task by then.</summary>
+    private static void EndsTask(SceneObject room, EventList solved)
+    {
+        var isDone = false;
+        room.LeftBehind().Listen(() => isDone = true);
+        solved.Listen(() =>
+        {
+            if (!isDone)
+                InGameUIManager.Instance.MarkPlaceTask(isDone: true);
+            isDone = true;
+        });
     }
 
     /// <summary>The ceiling with the open hatch, and the fallen lid.</summary>
@@ -86,8 +112,7 @@ internal static class HallOfMirrors
         room.Checkpoint("Room3b_Missing", At(0.3f, Between - 0.9f), At(1.7f, Between + 0.9f) + new Vector3(0, 2, 0), 90);
         room.HelpPage("chapter-4-puzzle-hints#mirrors2", At(0.2f, Between - 1), At(1.4f, Between + 1) + new Vector3(0, 2, 0));
         var lamp = LightBeams.Lamp(room, At(0.36f, 3), 90);
-        lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 315);
-        lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 225);
+        LightMirrorController[] mirrors = [lamp.Mirror(room, At(4, 3), rises: false, buttonYaw: 315), lamp.Mirror(room, At(4, 9), rises: false, buttonYaw: 225)];
         // On, because the first hall is solved. It must rest on the window for a while: a glance of light wakes nothing.
         (lamp.stateAtStart, lamp.touchSwitchDelay) = (true, 2.2f);
         BuildNiche(room);
@@ -98,7 +123,7 @@ internal static class HallOfMirrors
 
         var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest, lamp);
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => LeaveTurned(mirrors));
         SayWhyItMustBeHeld(room, mirror, window.Receiver.m_onActivate);
         // Both stay, because the light is lost when the player puts the mirror down.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
@@ -117,7 +142,7 @@ internal static class HallOfMirrors
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
-        window.Receiver.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        EndsTask(room, window.Receiver.m_onActivate);
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
 

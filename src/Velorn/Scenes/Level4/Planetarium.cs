@@ -37,6 +37,7 @@ internal sealed class Planetarium
         var keypad = BuildMap(round.At(Map, "Map")).Opens(Door);
         cosmos = new Cosmos(room, round);
         window = BuildWindow(round, cosmos, keypad.attachedSwitch!);
+        room.LeftBehind().Listen(() => Keypads.LeaveSolved(keypad));
         Recordings.Build(room, 12, new(4.6f, 0.85f, 10.2f));
         room.Says(new(-1.5f, 0, 2), new(1.5f, 2, 3), "Planetarium1");
         room.Hint("CosmosCode1", new(-6, 0, 2), new(6, 3, 13), keypad.onWinEvents);
@@ -161,8 +162,19 @@ internal sealed class Planetarium
         // Disabled until the window was opened.
         keypad.SetActive(false);
         lever.m_onActivate.Add(keypad, nameof(SceneObject.SetActive), true);
-        lever.m_onActivate.Listen(() => round.Room.World.First<LevelManager>()?.SetBlackSkybox());
+        lever.m_onActivate.Listen(Darken);
+        round.Room.LeftBehind().Listen(() =>
+        {
+            shutter.SetActive(false);
+            open.Get<AudioSource>()!.PlaysOnEnable = false;
+            foreach (var seen in (ReadOnlySpan<SceneObject>)[open, cosmos.Field, keypad])
+                seen.SetActive(true);
+            Switches.LeaveUsed(lever);
+            Darken();
+        });
         return open;
+
+        void Darken() => round.Room.World.First<LevelManager>()?.SetBlackSkybox();
     }
 
     private static readonly Material sky = new("Painted sky")

@@ -30,7 +30,7 @@ internal static class PowerHouse
         main.Object.Name = "Generator2";
         (main.canBeUsed, main.usableOnce) = (false, true);
         var ready = room.Group("The lever answers").Add<COMPONENT_Messenger>(made => (made.target, made.methodName) = (main.Object, nameof(InterrupteurController.IsNowUsable)));
-        Generators.Dead(room, new(-1.9f, 0, 5), 90, ready.Object);
+        var repair = Generators.Dead(room, new(-1.9f, 0, 5), 90, ready.Object);
         Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, 0.2f), new(Width / 2 - 0.2f, 3.9f, 0.2f), new(Width / 2 - 0.2f, 0.3f, 0.2f), new(Width / 2 - 0.2f, 0.3f, WindowAt), new(Post + 0.1f, 0.3f, WindowAt));
 
         // The lights come on row by row, without a dialog.
@@ -42,17 +42,26 @@ internal static class PowerHouse
         main.m_onActivate.Add(waking, nameof(AudioSource.Play));
         var words = room.Group("Words about the city").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["CityLit1", "CityLit2"], City.UpTime + 3));
         main.m_onActivate.Add(words, nameof(DialogController.Activate));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(seen, nameof(SceneObject.SetActive), true).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(seen, nameof(SceneObject.SetActive), true).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish))
+            .Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
+        room.LeftBehind().Listen(() =>
+        {
+            Generators.LeaveRunning(repair);
+            Switches.LeaveUsed(main);
+            foreach (var lamp in lights)
+                lamp.Get<RealtimeCeilingLight>()!.SwitchOn();
+        });
         // The door opens when the last lights are on.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
         main.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
+        room.LeftBehind().Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
         room.HelpPage("chapter-4-puzzle-hints#battery", new(-1.5f, 0, 0.4f), new(1.5f, 2, 1.8f));
-        // As soon as the city is lit. He comes back in the doorway, without the jetpack.
+        // As soon as the city is lit. He comes back without the jetpack, before the door that has opened.
         var done = room.CheckpointOnce(main.m_onActivate, "Room4", new(-Width / 2, 0, 0), new(Width / 2, Height, Length));
         done.useSpawnPoint = true;
-        done.WakesAt(room, new Vector3(-2.4f, 1, Length + 1.5f * T));
+        done.WakesAt(room, new Vector3(-2.4f, 1, Length - 3.2f));
         return Exit.Through(room, new(-2.4f, 0, Length));
     }
 
@@ -80,7 +89,10 @@ internal static class PowerHouse
         var goodNight = new AnimationClip("GoodNight").Show(City.LastCell, (0, true), (2.6f, false), (2.75f, true), (2.9f, false));
         AddLastWindows(city, goodNight, comingUp);
         city.Add(goodNight);
-        room.Trigger("Good night", "Trigger", new(-1.5f, 0, 0.6f), new(1.5f, 2, 1.6f)).Add<TriggerScript>(late => late.onEnter.Add(city, nameof(ClipPlayer.Play), "GoodNight"));
+        var enters = room.Trigger("Good night", "Trigger", new(-1.5f, 0, 0.6f), new(1.5f, 2, 1.6f));
+        enters.Add<TriggerScript>(late => late.onEnter.Add(city, nameof(ClipPlayer.Play), "GoodNight"));
+        // The lit city stays lit.
+        room.LeftBehind().Add(enters, nameof(SceneObject.SetActive), false);
 
         var frame = room.Group("City window", new(Half, Sill, WindowAt), 90);
         frame.Barrier("Pane", new(-WindowWidth / 2, 0, 0), new(WindowWidth / 2, WindowHeight, 0.2f)).Layer = GameLayers.Glass;
@@ -120,6 +132,7 @@ internal static class PowerHouse
                 city.Play(Fade);
             hasFaded = true;
         });
+        city.Object.LeftBehind().Listen(() => hasFaded = true);
     }
 
     /// <summary>A weak bulb, and others that go on with the current.</summary>

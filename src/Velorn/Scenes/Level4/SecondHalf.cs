@@ -13,8 +13,9 @@ internal sealed class SecondHalf
         var way = PowerHouse.Build(level, CityLift.Build(level, "Dark lift", planetarium.Exit, out var comingUp, "DarkLift1"), comingUp, out var city);
         planetarium.Door.m_onOpen.Add(city, nameof(SceneObject.SetActive), true);
         Ward.Build(level, GreatStair.Build(level, CityLift.Build(level, "City lift", way, out _, "CityLift1", "CityLift2"), shots), shots);
-        waking = White.Build(level, shots);
         // The city isn't visible from the white room.
+        level.LeftBehind().Add(city, nameof(SceneObject.SetActive), false);
+        waking = White.Build(level, shots);
         waking.onFinishedPlaying.Add(city, nameof(SceneObject.SetActive), false);
     }
 

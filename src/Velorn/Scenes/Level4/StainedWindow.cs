@@ -28,6 +28,7 @@ internal sealed class StainedWindow
         Receiver = LightBeams.MakeReceiver(place, width, [], Height);
         (Receiver.m_ignoreMaterialsSystem, Receiver.ignoreColorPlane) = (true, true);
         Receiver.m_onActivate.Add(lit, nameof(SceneObject.SetActive), true);
+        room.LeftBehind().Add(lit, nameof(SceneObject.SetActive), true).Add(Receiver, nameof(InterrupteurController.SetAcivatedToTrue));
 
         // It glows up while the light rests on it, so that one sees why to hold still.
         var waking = window.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.055f), facing);
