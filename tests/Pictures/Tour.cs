@@ -124,7 +124,8 @@ internal sealed class Tour(World world, Action<string> take)
         }
         Each("Players", () =>
         {
-            Menu.PageOf<PlayersPage>().Pick([new("A", $"{Utils.GetLoc("Chapter 4")}\n{Utils.GetLoc("Chapter4_Title")}", TimeSpan.FromHours(2)) { PlayerName = "Mika", LastModified = DateTime.UtcNow }], (_, _) => { });
+            var place = $"{Utils.GetLoc("Chapter 4")} | {Utils.GetLoc("Chapter4_Title")}\n{Utils.GetLoc("Cycle_Count")} 2 | {Utils.GetLoc("Iteration_Count")} 128";
+            Menu.PageOf<PlayersPage>().Pick([new("A", place, TimeSpan.FromHours(2)) { PlayerName = "Mika", LastModified = DateTime.UtcNow }], (_, _) => { });
             Pass(0.9f);
         });
         for (var chapter = 1; chapter <= 5; chapter++)
