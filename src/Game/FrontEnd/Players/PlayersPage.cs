@@ -123,8 +123,12 @@ public sealed class PlayersPage : ListPage
     }
 
     /// <summary>From the description, which begins with the chapter's title in any language.</summary>
-    private static int ChapterOf(SavedGameSlot slot) =>
-        slot.Description.FirstOrDefault(char.IsAsciiDigit) is >= '1' and <= '5' and var digit && slot.Description.Contains('|') ? digit - '0' : 1;
+    private static int ChapterOf(SavedGameSlot slot)
+    {
+        const string numbers = "12345一二三四五";
+        var at = slot.Description.AsSpan().IndexOfAny(numbers);
+        return at >= 0 && slot.Description.Contains('|') ? numbers.IndexOf(slot.Description[at]) % 5 + 1 : 1;
+    }
 
     private void AskToRemove(int index)
     {
