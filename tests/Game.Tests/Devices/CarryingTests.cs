@@ -205,6 +205,24 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(new Vector3(3, Edge * 1.5f, 3), stacked.Object.Position, 0.05f);
     }
 
+    /// <summary>A cube that stands at a wall bears another one, from wherever one looks at it.</summary>
+    [Theory]
+    [InlineData(0.2f, 0)]
+    [InlineData(0.1f, 2.9f)]
+    [InlineData(-0.3f, 1.3f)]
+    public void ACubeAtAWallBearsAnother(float x, float z)
+    {
+        var cube = Take(Cube(0, 2.2f));
+        Block("Wall", new Vector3(2, 1.5f, 1), new Vector3(0.2f, 3, 12));
+        Cube(1.9f - Edge / 2, 1.4f);
+        Player.Object.Position = Player.Object.Position with { X = x, Z = z };
+        LookAt(new Vector3(1.5f, 1.2f, 1.4f));
+        Pass(0.5f);
+        Press();
+        Pass(0.6f);
+        AssertNear(new Vector3(1.5f, Edge * 1.5f, 1.4f), cube.Object.Position, 0.05f);
+    }
+
     /// <summary>Walls, corners and a slanting wall, from near and far, looked at from all sides.</summary>
     [Theory]
     [InlineData(0, false)]

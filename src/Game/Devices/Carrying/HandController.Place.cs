@@ -68,14 +68,14 @@ public sealed partial class HandController
         (half, upright) = (held.HeldHalf, heading * facing);
 
         var (clear, straight) = Settle(held, place, yaw);
-        hasRoom = HasRoom(held, clear, straight);
+        hasRoom = HasRoom(held, clear, straight, isStacked: IsStacking);
         IsStandingAside = !hasRoom && held.IsPlainCube && FindRoomNearby(held, place, yaw, ref clear, ref straight);
         hasRoom |= IsStandingAside;
         DropPose = (clear, Turned(straight));
         // Show it where it will stand.
         Approach(clear - place, straight);
         place += shift;
-        HeldSize = SizeThatFits(place);
+        HeldSize = SizeThatFits(place, Turned(turn));
         // It stays upright and turns slightly less than the view, which makes it feel heavy.
         var rotation = Angles.FromEuler(lag.Y, yaw + lag.X * 2 + turn, -lag.X);
         if (held.isMirror)
@@ -117,10 +117,12 @@ public sealed partial class HandController
     }
 
     /// <summary>The largest scale at which nothing is in the way between the eye and that place.</summary>
-    /// <param name="turned">How the thing is held there: by default upright.</param>
-    private float SizeThatFits(Vector3 place, Quaternion? turned = null)
+    /// <param name="turned">How the thing is held there.</param>
+    private float SizeThatFits(Vector3 place, Quaternion turned)
     {
         const int Steps = 7;
+        // What stands at a wall touches it.
+        const float Touch = 0.01f;
         var way = place - eyes;
         var length = way.Length();
         var size = SizeBeforeVeil(place);
@@ -139,7 +141,7 @@ public sealed partial class HandController
         }
         return free;
 
-        bool Touches(float scale) => World.Physics.BoxOverlaps(eyes + way * scale, half * scale, turned ?? upright,
+        bool Touches(float scale) => World.Physics.BoxOverlaps(eyes + way * scale, half * scale - new Vector3(Touch * scale), turned,
             m_invalidPositionLayer, hitTriggers: false);
     }
 }

@@ -82,12 +82,13 @@ public sealed partial class HandController : Component
     /// Whether there is enough room around it. Low things, steps and other cubes don't count.
     /// The Pandora box must not be put between a wall and the player.
     /// </summary>
-    private bool HasRoom(BlocScript held, Vector3 place, float turned)
+    /// <param name="isStacked">On a cube, there is as much room as that one has: it may stand at a wall.</param>
+    private bool HasRoom(BlocScript held, Vector3 place, float turned, bool isStacked = false)
     {
-        if (SizeThatFits(place) < 1)
+        if (SizeThatFits(place, Turned(turned)) < 1)
             return false;
         var ahead = controlScript is { movingCharacter: true } ? 3.4f : 3;
-        var room = half * (held.isPandora ? new Vector3(ahead, 2, 2) : new Vector3(1.2f));
+        var room = half * (held.isPandora ? new Vector3(ahead, 2, 2) : isStacked ? new Vector3(0.97f) : new Vector3(1.2f));
         float low = place.Y + half.Y * 0.25f, high = place.Y + room.Y;
         var found = World.Physics.BoxOverlaps(place with { Y = (low + high) / 2 }, room with { Y = (high - low) / 2 },
             Turned(turned), touched, m_invalidPositionLayer, hitTriggers: false);
