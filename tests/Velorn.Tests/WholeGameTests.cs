@@ -78,7 +78,8 @@ public sealed class WholeGameTests : GameTest
         times.Play(new Chapter1Player(World, robot), Chapter1Player.Way);
         PassTo("Level2");
 
-        // He knows the way now, and goes to the other door at once.
+        // He knows the way now, and goes to the other door at once, as the menu offers.
+        GameProgress.StageLawn.Forget();
         VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
         World.Scenes.Load("Level5");
         robot.Pass(3);

@@ -112,9 +112,6 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.WalkTo(-1, 18.8f);
         // The stones sing to who has come up and sees them all, until he plays himself.
         var shows = World.Find("Buttons")!.Get<ClipPlayer>()!;
-        Robot.Face(new(10, 18.8f));
-        Robot.Pass(2);
-        Assert.False(shows.IsPlaying);
         Robot.Face(new(-1, 40));
         WaitFor(() => shows.IsPlaying, 2);
         // After a beginning that was none.

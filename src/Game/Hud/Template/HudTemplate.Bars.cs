@@ -16,7 +16,8 @@ public static partial class HudTemplate
         {
             var bar = AddElement(manager, places.BottomLeft, name, 0, y);
             var width = 64 + BarWidth;
-            bar.AddSprite("Ground", "SoftGround", SoftText.GroundFor(new Vector2(width, 36)), Theme.Ink.WithAlpha(0.7f), new Vector2(width / 2, 0));
+            // So that both are read on snow as well.
+            bar.AddSprite("Ground", "Track", new Vector2(width + 28, 40), Theme.Ink.WithAlpha(0.4f), new Vector2(width / 2, 0));
             bar.AddSprite("Sign", name, new Vector2(44, 44), Theme.Bone, new Vector2(22, 0));
             return (bar, bar.AddProgressBar("Bar", new Vector2(BarWidth, 14), new Vector2(64 + BarWidth / 2, 0)));
         }

@@ -8,8 +8,8 @@ internal sealed class FlowerMoment(Controls player)
 
     private const string HelpPage = "chapter-5-puzzle-hints#stage";
 
-    /// <summary>From the player, in metres.</summary>
-    private const float Distance = 1.2f;
+    /// <summary>From the player, in metres: so near that who looks straight down sees it, too.</summary>
+    private const float Distance = 0.9f;
 
     /// <summary>Half the size of the free space the flower needs.</summary>
     private static readonly Vector3 room = new(0.3f, 0.4f, 0.3f);
@@ -55,7 +55,7 @@ internal sealed class FlowerMoment(Controls player)
 
     public void Check()
     {
-        if (!isWaiting || player.view.Head.WorldAngles.X is <= 35 or >= 80)
+        if (!isWaiting || player.view.Head.WorldAngles.X is <= 35 or > 90)
             return;
         var view = player.view.Camera.Object;
         if (World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, player.m_groundCheckLayerMask) && hit.Object.Name == Ground)
