@@ -23,12 +23,14 @@ internal static class FirstWeight
         var line = Plates.Line(room, plate, new(-2.8f, 0.006f, 4.4f), new(-2.8f, 0.006f, 5.4f), new(-Beside, 0.006f, 5.4f), new(-Beside, 0.006f, Face),
             new(-Beside, Above, Face), new(Beside, Above, Face), new(Beside, 0.006f, Face));
 
-        room.Objective("Task_Level1_Room5_Ledge").StartAt(new(-Width / 2, 0, Screen + 0.5f), new(Width / 2, 2, Screen + 1.5f));
+        var climb = room.Objective("Task_Level1_Room5_Ledge").StartAt(new(-Width / 2, 0, Screen + 0.5f), new(Width / 2, 2, Screen + 1.5f));
         Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
         Cubes.Build(room, new(2.6f, 0, 8.6f), 15);
         foreach (var (x, plant) in (ReadOnlySpan<(float, float)>)[(-6.1f, 1.3f), (6.2f, 1.6f), (5.2f, 1)])
             Natural.Potted(room, new(x, Ledge, Length - 0.7f), plant, (int)(x * 10));
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
+        top.onEnter.Add(climb, nameof(ObjectiveController.AccomplishIfActive));
+        top.onEnter.FinishesTask("Room5");
         room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => Plates.LeaveOn(plate, cube, line));
         BuildLight(room);

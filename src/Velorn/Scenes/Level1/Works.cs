@@ -116,6 +116,7 @@ internal static class Works
             var (from, to) = i == 0 ? (outside, inside) : (inside, outside);
             Saws.Build(room, from).Runs(to, Speed, Rest);
         }
+        room.Trigger("Past the saws", "Trigger", new(saws[1] + 1.2f, Gallery, 66.5f), new(East, Gallery + 2, North)).Add<TriggerScript>().onEnter.FinishesTask("Room3");
     }
 
     private static void BuildBoilers(SceneObject room)

@@ -72,7 +72,7 @@ internal static class HallOfMirrors
         room.Shine(At(12.6f, 6) + new Vector3(0, 2.2f, 0), Palette.AmberLight, 1.2f, 5, 0.6f);
         Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.6f);
         room.Says(At(0, 7.6f), At(3, 11) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
-        EndsTask(room, receiver.m_onActivate);
+        receiver.m_onActivate.FinishesTask("Room3b_AfterCutTrap");
         room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
     }
 
@@ -81,19 +81,6 @@ internal static class HallOfMirrors
     {
         foreach (var mirror in mirrors)
             mirror.Object.LocalAngles += new Vector3(0, 90, 0);
-    }
-
-    /// <summary>Once: whoever steps into the light later has another task by then.</summary>
-    private static void EndsTask(SceneObject room, EventList solved)
-    {
-        var isDone = false;
-        room.LeftBehind().Listen(() => isDone = true);
-        solved.Listen(() =>
-        {
-            if (!isDone)
-                InGameUIManager.Instance.MarkPlaceTask(isDone: true);
-            isDone = true;
-        });
     }
 
     /// <summary>The ceiling with the open hatch, and the fallen lid.</summary>
@@ -142,7 +129,7 @@ internal static class HallOfMirrors
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
-        EndsTask(room, window.Receiver.m_onActivate);
+        window.Receiver.m_onActivate.FinishesTask("Room3b_Missing");
         room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
     }
 

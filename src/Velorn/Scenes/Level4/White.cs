@@ -21,6 +21,7 @@ internal sealed class White
         // The player wakes up two steps before it.
         var checkpoint = white.room.Checkpoint("Room5", new(-2, 0, 1.6f), new(2, 2, 2.6f));
         checkpoint.onSpawn.Add(white.room.Add<Silence>(), nameof(Silence.Begin));
+        white.room.Trigger("Fallen", "Trigger", new(-2, 0, -1), new(2, 2, 1.4f)).Add<TriggerScript>().onEnter.FinishesTask("Room4");
         white.BuildDoor();
         return white.Wake(shots);
     }
