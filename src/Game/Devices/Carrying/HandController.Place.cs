@@ -118,11 +118,10 @@ public sealed partial class HandController
 
     /// <summary>The largest scale at which nothing is in the way between the eye and that place.</summary>
     /// <param name="turned">How the thing is held there.</param>
-    private float SizeThatFits(Vector3 place, Quaternion turned)
+    /// <param name="touch">How far it may reach into a wall, in metres.</param>
+    private float SizeThatFits(Vector3 place, Quaternion turned, float touch = 0)
     {
         const int Steps = 7;
-        // What stands at a wall touches it.
-        const float Touch = 0.01f;
         var way = place - eyes;
         var length = way.Length();
         var size = SizeBeforeVeil(place);
@@ -141,7 +140,7 @@ public sealed partial class HandController
         }
         return free;
 
-        bool Touches(float scale) => World.Physics.BoxOverlaps(eyes + way * scale, half * scale - new Vector3(Touch * scale), turned,
+        bool Touches(float scale) => World.Physics.BoxOverlaps(eyes + way * scale, (half - new Vector3(touch)) * scale, turned,
             m_invalidPositionLayer, hitTriggers: false);
     }
 }

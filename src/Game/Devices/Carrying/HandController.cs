@@ -85,7 +85,8 @@ public sealed partial class HandController : Component
     /// <param name="isStacked">On a cube, there is as much room as that one has: it may stand at a wall.</param>
     private bool HasRoom(BlocScript held, Vector3 place, float turned, bool isStacked = false)
     {
-        if (SizeThatFits(place, Turned(turned)) < 1)
+        // What stands at a wall touches it.
+        if (SizeThatFits(place, Turned(turned), touch: isStacked ? 0.01f : 0) < 1)
             return false;
         var ahead = controlScript is { movingCharacter: true } ? 3.4f : 3;
         var room = half * (held.isPandora ? new Vector3(ahead, 2, 2) : isStacked ? new Vector3(0.97f) : new Vector3(1.2f));
