@@ -104,7 +104,7 @@ public sealed partial class SceneRenderer
         eyeInClouds = Math.Clamp(deep / clouds.Softness, 0, 1);
         if (deep <= 0)
             return air;
-        var swallowed = Math.Min(deep / clouds.Depth, 1) * 1.4427f / clouds.Softness;
+        var swallowed = Math.Min(deep / clouds.Depth, 1) * Halvings / clouds.Softness;
         var colour = Vector3.Lerp(LightMaths.ToLight(clouds.Shade), LightMaths.ToLight(clouds.Light), 0.75f);
         return new Vector4(Vector3.Lerp(air.AsVector3(), colour, eyeInClouds), air.W + swallowed);
     }
@@ -115,7 +115,7 @@ public sealed partial class SceneRenderer
         shader.Set("cloudLight", clouds == null ? Vector3.Zero : LightMaths.ToLight(clouds.Light));
         shader.Set("cloudShade", clouds == null ? Vector3.Zero : LightMaths.ToLight(clouds.Shade));
         // Seen from the eye: where the crests are, how deep the hollows, and what a metre of cloud swallows.
-        shader.Set("cloudPlace", clouds == null ? Vector4.Zero : new Vector4(clouds.Height - eye.Place.Y, clouds.Depth, 1.4427f / clouds.Softness, 1 / clouds.Size));
+        shader.Set("cloudPlace", clouds == null ? Vector4.Zero : new Vector4(clouds.Height - eye.Place.Y, clouds.Depth, Halvings / clouds.Softness, 1 / clouds.Size));
         if (clouds == null)
             return;
         shader.Set("cloudLooks", 3);

@@ -125,17 +125,19 @@ public sealed partial class SceneRenderer : IDisposable
         DrawView(isFound ? foundAhead : WithoutHidden(seen, isPlayer: camera == player), camera.Clear == CameraClear.Sky, height);
     }
 
+    /// <summary>The shaders count how often light is halved on its way: one by the logarithm of 2.</summary>
+    private const float Halvings = 1.4427f;
+
     /// <summary>The fog around the eye: colour as light, and how much of the light a metre swallows.</summary>
     private Vector4 FindFog()
     {
-        const float halvings = 1.4427f;
         eyeInClouds = 0;
         foreach (var volume in stage.FogVolumes)
         {
             if (volume.Contains(eye.Place))
-                return new Vector4(LightMaths.ToLight(volume.Colour), volume.Density * halvings);
+                return new Vector4(LightMaths.ToLight(volume.Colour), volume.Density * Halvings);
         }
-        var air = new Vector4(LightMaths.ToLight(stage.Surroundings.FogColour), stage.Surroundings.FogDensity * halvings);
+        var air = new Vector4(LightMaths.ToLight(stage.Surroundings.FogColour), stage.Surroundings.FogDensity * Halvings);
         return stage.Surroundings.Clouds is { } clouds ? AddClouds(air, clouds) : air;
     }
 

@@ -54,12 +54,8 @@ public sealed class HandMirrorTests : GameTest
         Assert.True(isLit == far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
     }
 
-    /// <summary>In front of the empty place it need not be held with any care: half a step aside, looking at the floor, askew.</summary>
-    [Theory]
-    [InlineData(0.7f, 0, -50, 0)]
-    [InlineData(0, -0.7f, -20, 40)]
-    [InlineData(-0.5f, 0.5f, 10, -40)]
-    public void TheMirrorSettlesIntoTheEmptyPlace(float x, float z, float pitch, float askew)
+    /// <summary>The light is on and led towards the place where a mirror is missing.</summary>
+    private SceneObject TakeWithEmptyPlace()
     {
         lamp.Activate();
         lamp.makeUsableOnActivate[1].FingerHit();
@@ -67,6 +63,17 @@ public sealed class HandMirrorTests : GameTest
         var place = new SceneObject("Empty place") { Position = new(9, LightBeams.Height, 9), LocalAngles = new(0, 45, 0) };
         mirror.Get<BlocScript>()!.emptyPlace = place;
         Take();
+        return place;
+    }
+
+    /// <summary>In front of the empty place it need not be held with any care: half a step aside, looking at the floor, askew.</summary>
+    [Theory]
+    [InlineData(0.7f, 0, -50, 0)]
+    [InlineData(0, -0.7f, -20, 40)]
+    [InlineData(-0.5f, 0.5f, 10, -40)]
+    public void TheMirrorSettlesIntoTheEmptyPlace(float x, float z, float pitch, float askew)
+    {
+        var place = TakeWithEmptyPlace();
         Player.Object.Position = new Vector3(8 + x, 1.02f, 8 + z);
         Player.view.Yaw = 45 + askew;
         Player.view.Pitch = pitch;
@@ -82,12 +89,7 @@ public sealed class HandMirrorTests : GameTest
     [Fact]
     public void InAFilmTheMirrorStaysInTheLight()
     {
-        lamp.Activate();
-        lamp.makeUsableOnActivate[1].FingerHit();
-        Pass(1.2f);
-        var place = new SceneObject("Empty place") { Position = new(9, LightBeams.Height, 9), LocalAngles = new(0, 45, 0) };
-        mirror.Get<BlocScript>()!.emptyPlace = place;
-        Take();
+        var place = TakeWithEmptyPlace();
         Player.Object.Position = new Vector3(9.2f, 1.02f, 8.4f);
         Player.view.Yaw = 45;
         Pass(1);

@@ -85,8 +85,7 @@ internal static class HangingCells
         shuttle.activated = false;
         var carriage = shuttle.Object;
         // It stops briefly in the middle.
-        carriage.Add<Ferry>(ferry => (ferry.apart, ferry.halt, ferry.halfway) = (Ride * 0.7f, Halt, shuttle.currentWaypoint));
-        var ferry = carriage.Get<Ferry>()!;
+        var ferry = carriage.Add<Ferry>(made => (made.apart, made.halt, made.halfway) = (Ride * 0.7f, Halt, shuttle.currentWaypoint));
         ferry.goal = room.Group("Goal", new(0, 0, From + Ride));
         ferry.bell = carriage.Group("Bell", new(0, 2, 0)).Add<AudioSource>(source =>
             (source.Clip, source.Is3D, source.MaxDistance, source.Volume) = (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 14, 0.7f));
