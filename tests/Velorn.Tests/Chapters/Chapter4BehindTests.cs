@@ -50,7 +50,7 @@ public sealed class Chapter4BehindTests : GameTest
         }
     }
 
-    /// <summary>What is there to be seen and used. The rings of buttons that can be pressed again don't matter.</summary>
+    /// <summary>What is there to be seen and used. The rings of buttons that can be pressed again don't matter, nor what a toy shows for a moment in each of its rounds.</summary>
     private HashSet<string> LookAt(string[] names)
     {
         var seen = new HashSet<string>();
@@ -62,7 +62,7 @@ public sealed class Chapter4BehindTests : GameTest
                 seen.Add($"{PathOf(one)} is open: {one.open}");
             foreach (var one in room.GetAllInChildren<GeneratorController>())
                 seen.Add($"{PathOf(one)} runs: {one.m_isOn}");
-            foreach (var shown in room.GetAllInChildren<MeshRenderer>().GroupBy(PathOf).Where(shown => !shown.Key.Contains("/Button/")))
+            foreach (var shown in room.GetAllInChildren<MeshRenderer>().GroupBy(PathOf).Where(shown => !shown.Key.Contains("/Button/") && !shown.Key.Contains("/Toy/")))
                 seen.Add($"{shown.Key}: {shown.Count()}");
         }
         return seen;
