@@ -8,18 +8,9 @@ public sealed partial class SceneRenderer
 {
     private const float BloomStrength = 1.1f;
 
-    /// <summary>The bloom is gathered at this part of the picture's size.</summary>
-    private const int BloomPart = 4;
-
-    /// <summary>
-    /// Three wider ones are added to it, ever smaller: their part of the picture's size, and how many looks in each direction
-    /// they take at the first one.
-    /// </summary>
-    private static readonly (int Part, int Looks)[] wideBlooms = [(8, 2), (16, 5), (32, 11)];
-
     private readonly uint emptyVertices;
-    private readonly Vector4[] widePlaces = new Vector4[wideBlooms.Length];
-    private Picture? bloom, wideBloom, smaller;
+    private Bloom? bloom;
+    private Picture? smaller;
 
     private void Finish(Picture picture)
     {
@@ -60,7 +51,10 @@ public sealed partial class SceneRenderer
         shader.Set("looks", 4);
         Bind(Units.Source, picture.Texture);
         if (hasBloom)
+        {
             Bind(Units.Glow, bloom!.Texture);
+            shader.Set("glowWidth", bloom.Width);
+        }
         shader.Set("glowStrength", BloomStrength);
         shader.Set("brightness", stage.Quality.Brightness);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
@@ -70,48 +64,11 @@ public sealed partial class SceneRenderer
 
     private void DrawBloom(Picture picture)
     {
-        var (width, height) = (Math.Max(1, picture.Width / BloomPart), Math.Max(1, picture.Height / BloomPart));
-        if (bloom?.Width != width || bloom.Height != height)
-            ResizeBloom(width, height);
-        Use("full.vert", "bloom.frag", "FIRST");
-        Bind(Units.Source, picture.Texture);
-        bloom!.Use();
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-
-        // The wide ones lie side by side on one picture, because each picture that is begun takes time.
-        var shader = Use("full.vert", "bloom.frag");
-        Bind(Units.Source, bloom.Texture);
-        wideBloom!.Use();
-        for (var i = 0; i < wideBlooms.Length; i++)
+        if (bloom?.PictureWidth != picture.Width || bloom.PictureHeight != picture.Height)
         {
-            var place = widePlaces[i];
-            gl.Viewport((int)place.X, (int)place.Y, (uint)place.Z, (uint)place.W);
-            shader.Set("looks", wideBlooms[i].Looks);
-            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            bloom?.Dispose();
+            bloom = new Bloom(gl, picture.Width, picture.Height);
         }
-
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
-        var size = new Vector4(wideBloom.Width, wideBloom.Height, wideBloom.Width, wideBloom.Height);
-        Use("full.vert", "bloom.frag", "ALL").Set("parts", [widePlaces[0] / size, widePlaces[1] / size, widePlaces[2] / size]);
-        Bind(Units.Source, wideBloom.Texture);
-        bloom.Use();
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-        gl.Disable(EnableCap.Blend);
-    }
-
-    private void ResizeBloom(int width, int height)
-    {
-        bloom?.Dispose();
-        wideBloom?.Dispose();
-        bloom = new Picture(gl, width, height, hasDepth: false);
-        var across = 0;
-        for (var i = 0; i < wideBlooms.Length; i++)
-        {
-            var smaller = wideBlooms[i].Part / BloomPart;
-            widePlaces[i] = new Vector4(across, 0, Math.Max(1, width / smaller), Math.Max(1, height / smaller));
-            across += (int)widePlaces[i].Z;
-        }
-        wideBloom = new Picture(gl, across, (int)widePlaces[0].W, hasDepth: false);
+        bloom.Draw(picture, player == null ? eye : Eye.Of(player), Find("full.vert", "bloom.frag", "NEAR"), Find("full.vert", "bloom.frag"));
     }
 }

@@ -49,9 +49,8 @@ public sealed unsafe partial class SceneRenderer
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
             TextureTarget.Texture2D, gpu.Handle, 0);
         gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
-        var shader = Use("full.vert", "finish.frag");
+        Use("full.vert", "finish.frag");
         Bind(Units.Source, picture.Texture);
-        shader.Set("glowStrength", 0f);
         gl.BindVertexArray(emptyVertices);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         gpu.BuildMipmaps(target);

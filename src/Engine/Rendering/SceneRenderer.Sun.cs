@@ -118,7 +118,7 @@ public sealed partial class SceneRenderer
         shader.Set("cloudPlace", clouds == null ? Vector4.Zero : new Vector4(clouds.Height - eye.Place.Y, clouds.Depth, Halvings / clouds.Softness, 1 / clouds.Size));
         if (clouds == null)
             return;
-        shader.Set("cloudLooks", 3);
+        shader.Set("cloudLooks", context.IsSoftware ? 2 : 3);
         Bind(Units.Billows, clouds.Billows);
         var moved = new Vector2(eye.Place.X, eye.Place.Z) - clouds.Drift * world.Time.Now;
         shader.Set("cloudOffset", new Vector2(moved.X / clouds.Size % 1, moved.Y / clouds.Size % 1));

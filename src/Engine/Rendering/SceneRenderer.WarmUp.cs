@@ -78,6 +78,7 @@ public sealed partial class SceneRenderer
         lamps.Forget();
         (player, sun) = (null, null);
         ForgetProbes();
+        bloom?.Forget();
         if (comesAgain)
             return;
         sunShadows?.Dispose();
@@ -97,7 +98,7 @@ public sealed partial class SceneRenderer
             return;
         pictures.Values.First().Use();
         gl.Viewport(0, 0, 1, 1);
-        Use("full.vert", "bloom.frag");
+        Use("full.vert", "finish.frag");
         Bind(Units.Source, white);
         gl.BindVertexArray(emptyVertices);
         for (var i = 0; i < (context.IsSoftware ? SoftwarePictures : 1); i++)

@@ -38,6 +38,9 @@ internal sealed unsafe class SunShadows : IDisposable
         public Vector3 Covered;
     }
 
+    /// <summary>With software drawing the views take turns, the nearest one in every second frame.</summary>
+    private static readonly int[] softwareTurns = [0, 1, 0, 2, 0, 1, 0, 3];
+
     private readonly GL gl;
     private readonly uint target;
     private readonly InstanceBuffer instanceBuffer;
@@ -105,6 +108,7 @@ internal sealed unsafe class SunShadows : IDisposable
         var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
         var at = Vector3.Transform(eye, toSun);
         var isReady = false;
+        var due = context.IsSoftware ? softwareTurns[looks % softwareTurns.Length] : -1;
         // Only one of the large views is updated in a frame.
         var hasDrawnWide = false;
         for (var i = 0; i < Views; i++)
@@ -113,7 +117,8 @@ internal sealed unsafe class SunShadows : IDisposable
             var wanted = ReachOf(i, reach);
             var apart = Vector2.Distance(new Vector2(at.X, at.Y), view.Centre);
             var mustMove = isNew || MustMove(view, at, wanted);
-            if (!mustMove && i > 0 && (hasDrawnWide || (looks + i) % Views != 0))
+            var isDue = due >= 0 ? i == due : i == 0 || (looks + i) % Views == 0;
+            if (!mustMove && (!isDue || i > 0 && hasDrawnWide))
                 continue;
             if (mustMove || apart > wanted * Leeway)
             {

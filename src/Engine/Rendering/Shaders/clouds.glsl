@@ -1,6 +1,6 @@
 uniform sampler2D billows;
 uniform vec2 cloudOffset; // what lies right below the eye
-uniform int cloudLooks; // 3: a number known beforehand would leave no loop
+uniform int cloudLooks; // 2 or 3: a number known beforehand would leave no loop
 
 // Where ways downwards leave a plane one metre below the eye.
 vec2 onPlane(vec3 way)

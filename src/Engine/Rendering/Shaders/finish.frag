@@ -3,6 +3,7 @@ uniform sampler2D source;
 #ifdef GLOWING
 uniform sampler2D glow;
 uniform float glowStrength;
+uniform float glowWidth; // as a part of its texture's
 #endif
 uniform float brightness;
 uniform vec2 texel;
@@ -68,7 +69,7 @@ void main()
     vec3 seen = texture(source, uv).rgb;
 #endif
 #ifdef GLOWING
-    vec3 added = texture(glow, uv).rgb * glowStrength;
+    vec3 added = texture(glow, vec2(min(uv.x * glowWidth, glowWidth - 0.5 / float(textureSize(glow, 0).x)), uv.y)).rgb * glowStrength;
     seen += added * (1.0 - seen);
 #endif
     seen += seen * (1.0 - seen) * brightness;

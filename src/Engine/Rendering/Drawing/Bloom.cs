@@ -1,0 +1,149 @@
+using Silk.NET.OpenGL;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// The glow around what is brighter than the screen can show. Close by it comes from the picture itself, further away from
+/// what was bright two frames ago. So all of it is drawn in one go: software drawing takes half a millisecond for each
+/// picture that has to wait for another one.
+/// </summary>
+internal sealed unsafe class Bloom : IDisposable
+{
+    /// <summary>The glow is gathered at this part of the picture's size.</summary>
+    private const int Part = 4;
+
+    /// <summary>How far the eye goes in a frame at most, in metres. What goes further has been put somewhere else.</summary>
+    private const float Stride = 2;
+
+    /// <summary>How far the picture turns at most while the light spreads, as a part of its size.</summary>
+    private const float LongestWay = 0.3f;
+
+    /// <summary>How many frames the light takes to spread.</summary>
+    private const int Late = 2;
+
+    /// <summary>
+    /// Three wider ones are added to it, ever smaller: their part of the picture's size, and how many looks in each direction
+    /// they take at the first one.
+    /// </summary>
+    private static readonly (int Part, int Looks)[] wide = [(8, 2), (16, 5), (32, 11)];
+
+    private readonly GL gl;
+    private readonly int width, height, wholeWidth;
+
+    /// <summary>Where the wide ones lie beside the first one.</summary>
+    private readonly Vector4[] places = new Vector4[wide.Length];
+
+    /// <summary>They take turns, as what is drawn on can't be read.</summary>
+    private readonly Side[] sides = new Side[2];
+
+    /// <summary>Where the last pictures were seen from, the latest first.</summary>
+    private readonly Eye[] eyes = new Eye[Late];
+
+    private bool isNew = true;
+
+    /// <param name="Glow">All of it.</param>
+    /// <param name="Bright">What is bright itself, and the wide ones.</param>
+    private readonly record struct Side(uint Target, uint Glow, uint Bright);
+
+    public Bloom(GL gl, int pictureWidth, int pictureHeight)
+    {
+        this.gl = gl;
+        (PictureWidth, PictureHeight) = (pictureWidth, pictureHeight);
+        (width, height) = (Math.Max(1, pictureWidth / Part), Math.Max(1, pictureHeight / Part));
+        wholeWidth = width;
+        for (var i = 0; i < wide.Length; i++)
+        {
+            var smaller = wide[i].Part / Part;
+            places[i] = new Vector4(wholeWidth, 0, Math.Max(1, width / smaller), Math.Max(1, height / smaller));
+            wholeWidth += (int)places[i].Z;
+        }
+        for (var i = 0; i < sides.Length; i++)
+            sides[i] = MakeSide();
+    }
+
+    public int PictureWidth { get; }
+
+    public int PictureHeight { get; }
+
+    public uint Texture => sides[0].Glow;
+
+    /// <summary>The part of the texture's width that the glow takes.</summary>
+    public float Width => width / (float)wholeWidth;
+
+    /// <summary>The next picture has nothing to do with the last one.</summary>
+    public void Forget() => isNew = true;
+
+    /// <param name="near">Its shader for the whole glow.</param>
+    /// <param name="far">Its shader for a wide one.</param>
+    public void Draw(Picture picture, in Eye eye, ShaderProgram near, ShaderProgram far)
+    {
+        var moved = WayOf(eye);
+        isNew |= Vector3.DistanceSquared(eye.Place, eyes[0].Place) > Stride * Stride || !(moved.Length() < LongestWay);
+        // The light of another place must not linger, so it spreads at once.
+        for (var left = isNew ? Late : 0; left >= 0; left--)
+            DrawOnce(picture, isNew ? default : moved, near, far);
+        if (isNew)
+            Array.Fill(eyes, eye);
+        else
+            (eyes[1], eyes[0]) = (eyes[0], eye);
+        isNew = false;
+    }
+
+    /// <summary>Where on its picture the light that now spreads saw what is in the middle of this one.</summary>
+    private Vector2 WayOf(in Eye eye)
+    {
+        var seen = Vector4.Transform(new Vector4(eye.Forward, 0), eyes[Late - 1].ToPicture);
+        return seen.W <= 0 ? new Vector2(float.MaxValue) : new Vector2(seen.X, seen.Y) / seen.W / 2;
+    }
+
+    private void DrawOnce(Picture picture, Vector2 moved, ShaderProgram near, ShaderProgram far)
+    {
+        (sides[0], sides[1]) = (sides[1], sides[0]);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, sides[0].Target);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        Read(Units.Source, picture.Texture);
+        Read(Units.Glow, sides[1].Bright);
+        near.Use();
+        var size = new Vector4(wholeWidth, height, wholeWidth, height);
+        near.Set("parts", [places[0] / size, places[1] / size, places[2] / size]);
+        near.Set("moved", moved);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        far.Use();
+        far.Set("width", Width);
+        for (var i = 0; i < wide.Length; i++)
+        {
+            var place = places[i];
+            gl.Viewport((int)place.X, (int)place.Y, (uint)place.Z, (uint)place.W);
+            far.Set("looks", wide[i].Looks);
+            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        }
+    }
+
+    private void Read(int unit, uint texture)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+    }
+
+    private Side MakeSide()
+    {
+        var side = new Side(gl.GenFramebuffer(), gl.GenTexture(), gl.GenTexture());
+        Picture.MakeTexture(gl, side.Glow, wholeWidth, height);
+        Picture.MakeTexture(gl, side.Bright, wholeWidth, height);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, side.Target);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, side.Glow, 0);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment1, TextureTarget.Texture2D, side.Bright, 0);
+        gl.DrawBuffers([DrawBufferMode.ColorAttachment0, DrawBufferMode.ColorAttachment1]);
+        return side;
+    }
+
+    public void Dispose()
+    {
+        foreach (var side in sides)
+        {
+            gl.DeleteFramebuffer(side.Target);
+            gl.DeleteTexture(side.Glow);
+            gl.DeleteTexture(side.Bright);
+        }
+    }
+}
