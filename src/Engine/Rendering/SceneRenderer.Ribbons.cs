@@ -9,6 +9,9 @@ public sealed partial class SceneRenderer
     /// <summary>The height of a flare as a part of its distance, at brightness 1.</summary>
     private const float FlareSize = 0.9f;
 
+    /// <summary>Half the width of the thinnest particle, in pixels: its edges are soft.</summary>
+    private const float LeastParticle = 1.2f;
+
     private readonly RibbonBuffer ribbons;
 
     private void DrawRibbons()
@@ -126,6 +129,14 @@ public sealed partial class SceneRenderer
                 colour.W *= MathF.Min(1, age * 5) * Math.Clamp(Vector3.Distance(particle.Position, eye.Place) / (half + 0.1f) - 0.6f, 0, 1);
                 if (colour.W < 0.002f)
                     continue;
+            }
+            // Thinner than a pixel it would break into dots. Drawn wider it must not be brighter than it was.
+            var least = pixelSize * Vector3.Distance(particle.Position, eye.Place) * LeastParticle;
+            if (half < least)
+            {
+                var thinner = half / least;
+                colour.W *= system.Stretch > 0 ? thinner : thinner * thinner;
+                half = least;
             }
             Vector3 right, up;
             if (system.Stretch > 0 && particle.Velocity.LengthSquared() > 1e-6f)

@@ -41,6 +41,38 @@ public sealed class FlightTests : PlayerTest
         Assert.Equal(getsUp, Player.Object.Position.Y > top + 0.9f);
     }
 
+    /// <summary>In a full fall, at every frame rate.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(12)]
+    public void WhoFallsPastAnEdgeGetsOntoIt(int frames)
+    {
+        const float Top = 16;
+        Block("Roof", new(0, Top / 2, 8), new(6, Top, 8));
+        for (var above = 0.1f; above < 0.8f; above += 0.2f)
+        {
+            FallTowards(new(0, Top - above, 3.6f), 0.18f);
+            for (var i = 0; i < frames * 0.7f; i++)
+                World.Advance(1f / frames);
+            Input.Release(Key.W);
+            Assert.Equal(Top + 1, Player.Object.Position.Y, 0.1f);
+        }
+    }
+
+    /// <summary>He falls with the keys held, and would be there after so many seconds.</summary>
+    private void FallTowards(Vector3 feet, float seconds)
+    {
+        Player.Object.Position = new(0, 40, -40);
+        Player.landing.LeaveNow();
+        Input.Press(Key.W);
+        Player.jetpack.StartSoon();
+        Pass(1.5f);
+        Player.jetpack.Stop();
+        Player.jetpack.LoseLift();
+        PassFrames(1);
+        Player.Object.Position = feet + new Vector3(0, 1, 0) - Player.character.Velocity * seconds;
+    }
+
     /// <summary>Also when something else needs the bar in the very moment in which the tank is full.</summary>
     [Fact]
     public void TheFuelGoesAfterTheLanding()
@@ -60,7 +92,7 @@ public sealed class FlightTests : PlayerTest
     {
         var marks = new SceneObject("Marks");
         var (shadow, ring) = (new SceneObject("Shadow", marks), new SceneObject("Ring", marks));
-        marks.Add<LandingMark>(made => (made.shadow, made.ring) = (shadow, ring));
+        marks.Add<LandingMark>(made => (made.shadow, made.ring, made.miss) = (shadow, ring, new SceneObject("Miss", marks)));
         Pass(0.2f);
         Assert.Equal(0, ring.LocalScale.X);
         Input.Press(Key.W);
@@ -73,5 +105,28 @@ public sealed class FlightTests : PlayerTest
         Assert.True(told.Z > shadow.Position.Z + 1);
         PassUntil(Player.GetGroundedValues);
         Assert.Equal(told.Z, Player.Object.Position.Z, 1.2f);
+    }
+
+    /// <summary>Where there is nothing below, it is told from the first moment whether he gets to the next roof.</summary>
+    [Fact]
+    public void TheRingTellsWhetherHeArrives()
+    {
+        const float Top = 16;
+        Block("Roof", new(0, Top / 2, 8), new(6, Top, 8));
+        Floor.SetActive(false);
+        var marks = new SceneObject("Marks");
+        var (ring, miss) = (new SceneObject("Ring", marks), new SceneObject("Miss", marks));
+        marks.Add<LandingMark>(made => (made.shadow, made.ring, made.miss) = (new SceneObject("Shadow", marks), ring, miss));
+        for (var z = 0f; z < 6; z += 0.5f)
+        {
+            FallTowards(new(0, Top, z), 0.6f);
+            Pass(0.2f);
+            var (lands, misses) = (ring.LocalScale.X > 0.9f, miss.LocalScale.X > 0.9f);
+            Assert.Equal(z, (lands ? ring : miss).Position.Z, 0.7f);
+            Pass(0.8f);
+            Input.Release(Key.W);
+            var isThere = Player.Object.Position.Y > Top;
+            Assert.Equal((isThere, !isThere), (lands, misses));
+        }
     }
 }

@@ -109,6 +109,36 @@ public sealed class Chapter3RunTests : GameTest
         Assert.Equal(60, player.health.Points);
     }
 
+    /// <summary>Whoever looks out of the round in an upper corner is safe, legs and all. There is no other way past.</summary>
+    /// <param name="x">His eyes, from the wheel's hub.</param>
+    [Theory]
+    [InlineData(5.9f, 4.2f, true)]
+    [InlineData(4.7f, 4.3f, true)]
+    [InlineData(3.4f, 5.25f, true)]
+    [InlineData(-4.6f, 5.25f, true)]
+    [InlineData(-5.9f, 5.9f, true)]
+    [InlineData(0, 0.4f, false)]
+    [InlineData(3, 3, false)]
+    [InlineData(0, 6, false)]
+    [InlineData(5.9f, 0.2f, false)]
+    public void TheCornersOverTheBeamsAreSafe(float x, float y, bool isSafe)
+    {
+        Load("Vanes");
+        var player = Controls.Instance!;
+        foreach (var wheel in World.Find("LevelDesign/Vanes")!.Children.Where(child => child.Name == "Wheel"))
+        {
+            player.health.Points = 100;
+            var eyes = player.view.Camera.Object.Position - player.Object.Position;
+            // Before it until each place was swept, and then through.
+            for (var i = 0; i < 320 && player.health.Points == 100; i++)
+            {
+                player.Object.Position = wheel.ToWorld(new(x, y, MathF.Max(0, i - 240) / 40f - 0.5f)) - eyes;
+                World.Advance(1 / 60f);
+            }
+            Assert.Equal(isSafe, player.health.Points == 100);
+        }
+    }
+
     [Theory]
     [InlineData(-6.6f, 8)]
     [InlineData(-8.6f, 17.7f)]
@@ -153,7 +183,11 @@ public sealed class Chapter3RunTests : GameTest
         Controls.Instance.Object.Position = gallery.ToWorld(new(-2, 1.2f, 42.5f));
         Pass(0.5f);
         Assert.Equal("Sundial", Saved);
+        // He has not seen the sundial yet.
+        Assert.Equal("Task_Level3_Sundial", Controls.Hud.CurrentTask);
         Load("Sundial");
+        Pass(0.5f);
+        Assert.Equal("Task_Level3_Sundial_Hall", Controls.Hud.CurrentTask);
         Assert.True(gallery.ToLocal(Controls.Instance.Object.Position).Z > 45);
     }
 

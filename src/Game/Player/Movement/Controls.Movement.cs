@@ -147,15 +147,21 @@ public sealed partial class Controls
         if (input.LengthSquared() < 0.25f)
             return;
         var ahead = Unit(Object.DirectionToWorld(new Vector3(input.X, 0, input.Y)) with { Y = 0 });
-        var feet = character.Height / 2;
-        var above = Object.Position + ahead * (character.Radius + 0.2f) + new Vector3(0, EdgeHeight - feet, 0);
-        if (!World.Physics.RayCast(above, -Vector3.UnitY, EdgeHeight - 0.02f, out var edge, m_groundCheckLayerMask, hitTriggers: false)
-            || edge.Normal.Y < 0.8f)
-            return;
-        // Only where he can stand.
-        var place = edge.Point + new Vector3(0, feet + 0.05f, 0);
-        if (!World.Physics.BoxOverlaps(place, new(character.Radius * 0.6f, feet - 0.05f, character.Radius * 0.6f), Quaternion.Identity, m_groundCheckLayerMask, hitTriggers: false))
+        if (FindEdge(Object.Position - new Vector3(0, character.Height / 2, 0), ahead, out _))
             finalMovement.Y = MathF.Max(finalMovement.Y, EdgeLift);
+    }
+
+    /// <summary>Finds an edge near the feet that lets a flying player up.</summary>
+    internal bool FindEdge(Vector3 feet, Vector3 ahead, out CastHit edge)
+    {
+        var above = feet + ahead * (character.Radius + 0.2f) + new Vector3(0, EdgeHeight, 0);
+        if (!World.Physics.RayCast(above, -Vector3.UnitY, EdgeHeight - 0.02f, out edge, m_groundCheckLayerMask, hitTriggers: false)
+            || edge.Normal.Y < 0.8f)
+            return false;
+        // Only where he can stand.
+        var half = character.Height / 2;
+        return !World.Physics.BoxOverlaps(edge.Point + new Vector3(0, half + 0.05f, 0), new(character.Radius * 0.6f, half - 0.05f, character.Radius * 0.6f),
+            Quaternion.Identity, m_groundCheckLayerMask, hitTriggers: false);
     }
 
     protected override void OnCapsuleContact(CapsuleContact contact)

@@ -173,8 +173,11 @@ internal sealed class JetpackFlight(Controls player)
         if (IsThrusting)
             Lift = Math.Clamp(player.ground.IsBlockedAbove() ? Lift : Lift + Time.Delta * Growth, 0, Fastest);
         else if (Lift != 0)
-            Lift = MathF.Max(0, Lift - Time.Delta * (Lift > 13 ? 20 : 15));
+            Lift = Fade(Lift, Time.Delta);
     }
+
+    /// <summary>What is left of a lift so many seconds after the thrust has ended.</summary>
+    public static float Fade(float lift, float seconds) => MathF.Max(0, lift - seconds * (lift > 13 ? 20 : 15));
 
     private void BurnFuel()
     {

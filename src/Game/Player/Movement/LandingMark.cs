@@ -1,58 +1,112 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Shows a flying player his shadow, and a ring where he would land if he stopped flying now. Neither shows over an
-/// abyss.
+/// Shows a flying player his shadow, and a ring where he would land if he stopped flying now. If he would fall short of
+/// the next floor, another ring hangs in the air at its height, where he would pass it. Over an abyss nothing shows.
 /// </summary>
 public sealed class LandingMark : Component
 {
     private const float Lowest = 0.35f, Farthest = 24, LiftOff = 0.02f;
 
-    /// <summary>How quickly the ring follows.</summary>
+    /// <summary>How quickly the rings follow.</summary>
     private const float Keenness = 14;
 
-    private float shadowShown, ringShown;
+    /// <summary>The fall is looked ahead in so many parts of so many seconds.</summary>
+    private const int Parts = 36;
+    private const float Part = 0.07f;
 
-    public SceneObject? shadow, ring;
+    /// <summary>A floor that he misses is looked for in so many steps of so many metres.</summary>
+    private const int Steps = 14;
+    private const float Step = 0.8f;
+
+    private float shadowShown, ringShown, missShown;
+
+    /// <summary>The last one is for a floor that he won't reach.</summary>
+    public SceneObject? shadow, ring, miss;
 
     protected override void OnStart()
     {
-        foreach (var mark in (ReadOnlySpan<SceneObject?>)[shadow, ring])
+        foreach (var mark in (ReadOnlySpan<SceneObject?>)[shadow, ring, miss])
             mark?.LocalScale = Vector3.Zero;
     }
 
     protected override void OnLateFrame()
     {
-        if (Controls.Instance is not { } player || shadow == null || ring == null)
+        if (Controls.Instance is not { } player || shadow == null || ring == null || miss == null)
             return;
         var feet = player.Object.Position - new Vector3(0, player.character.Height / 2, 0);
         var isFlying = player is { belongings.HasJetPack: true, health.Lives: true, control.IsWatching: false } && !player.landing.IsDone;
-        CastHit below = default, ahead = default;
-        var isOver = isFlying && FindGround(player, feet, out below);
-        Show(shadow, isOver, below, ref shadowShown, isSteady: true);
+        CastHit below = default;
+        var isOver = isFlying && FindGround(player, feet, out below) && below.Distance - 0.2f > Lowest;
+        Show(shadow, isOver, below.Point, below.Normal, feet, ref shadowShown, isSteady: true);
 
-        var way = player.character.Velocity with { Y = 0 };
-        var comesDown = isFlying && FindGround(player, feet + way * FallTime(isOver ? below.Distance : Farthest / 4), out ahead)
-            && FindGround(player, feet + way * FallTime(ahead.Distance), out ahead);
-        Show(ring, comesDown, ahead, ref ringShown, isSteady: false);
+        var end = isFlying ? FindEnd(player, feet) : default;
+        Show(ring, end.Lands is true, end.Place, end.Normal, feet, ref ringShown, isSteady: false);
+        Show(miss, end.Lands is false, end.Place, end.Normal, feet, ref missShown, isSteady: false);
     }
 
     private bool FindGround(Controls player, Vector3 feet, out CastHit ground) =>
         World.Physics.RayCast(feet + new Vector3(0, 0.2f, 0), -Vector3.UnitY, Farthest, out ground, player.m_groundCheckLayerMask, hitTriggers: false)
-        && ground.Distance - 0.2f > Lowest && ground.Normal.Y > 0.7f;
+        && ground.Normal.Y > 0.7f;
 
-    /// <summary>Seconds to fall so far: half a second for two metres, one for seven.</summary>
-    private static float FallTime(float height) => 0.36f * MathF.Pow(height, 0.55f);
+    /// <summary>Follows the fall that begins when he stops flying and keeps his way.</summary>
+    /// <returns>Where he stands then, or where he passes the height of the floor that he misses. Neither over an abyss.</returns>
+    private (bool? Lands, Vector3 Place, Vector3 Normal) FindEnd(Controls player, Vector3 feet)
+    {
+        var velocity = player.character.Velocity;
+        var way = velocity with { Y = 0 };
+        var isMoving = way.LengthSquared() > 1;
+        var ahead = isMoving ? Vector3.Normalize(way) : default;
+        var lift = MathF.Max(0, velocity.Y + Gravity.FullSpeed);
+        Span<Vector3> path = stackalloc Vector3[Parts + 1];
+        path[0] = feet;
+        var count = 1;
+        while (count <= Parts)
+        {
+            lift = JetpackFlight.Fade(lift, Part);
+            var (from, step) = (path[count - 1], (way + new Vector3(0, lift - Gravity.FullSpeed, 0)) * Part);
+            path[count++] = from + step;
+            if (!World.Physics.RayCast(from, Vector3.Normalize(step), step.Length(), out var met, player.m_groundCheckLayerMask, hitTriggers: false))
+                continue;
+            if (met.Normal.Y > 0.7f)
+                return (met.Point.Y < feet.Y - Lowest ? true : null, met.Point, met.Normal);
+            // An edge near his feet still lets him up.
+            if (isMoving && player.FindEdge(met.Point - ahead * player.character.Radius, ahead, out var edge))
+                return (true, edge.Point, edge.Normal);
+            break;
+        }
+        for (var i = 1; isMoving && i <= Steps; i++)
+        {
+            if (!FindGround(player, feet + ahead * (i * Step), out var floor) || FindPassing(path[..count], floor.Point.Y) is not { } passed
+                || Vector3.Dot(passed - feet, ahead) > i * Step)
+                continue;
+            // Close to its edge his body is wide enough.
+            return player.FindEdge(passed - new Vector3(0, 0.1f, 0), ahead, out var edge) ? (true, edge.Point, edge.Normal) : (false, passed, Vector3.UnitY);
+        }
+        return default;
+    }
 
-    private void Show(SceneObject mark, bool isOver, in CastHit ground, ref float shown, bool isSteady)
+    /// <summary>Where a falling path passes a height.</summary>
+    private static Vector3? FindPassing(ReadOnlySpan<Vector3> path, float height)
+    {
+        for (var i = 1; i < path.Length; i++)
+        {
+            var (before, after) = (path[i - 1], path[i]);
+            if (after.Y <= height && before.Y > height)
+                return Vector3.Lerp(before, after, (before.Y - height) / (before.Y - after.Y));
+        }
+        return null;
+    }
+
+    private void Show(SceneObject mark, bool isThere, Vector3 at, Vector3 normal, Vector3 feet, ref float shown, bool isSteady)
     {
         var wasGone = shown <= 0;
-        shown = Smoothing.MoveTowards(shown, isOver ? 1 : 0, Time.Delta * 8);
+        shown = Smoothing.MoveTowards(shown, isThere ? 1 : 0, Time.Delta * 8);
         // Larger from high above, to stay visible.
-        mark.LocalScale = new Vector3(shown * (isOver ? 1 + ground.Distance * 0.07f : 1));
-        if (!isOver)
+        mark.LocalScale = new Vector3(shown * (isThere ? 1 + MathF.Max(0, feet.Y - at.Y) * 0.07f : 1));
+        if (!isThere)
             return;
-        var place = ground.Point + ground.Normal * LiftOff;
+        var place = at + normal * LiftOff;
         var follows = MathF.Abs(place.Y - mark.Position.Y) < 0.1f && !isSteady && !wasGone;
         mark.Position = follows ? Vector3.Lerp(mark.Position, place, 1 - MathF.Exp(-Keenness * Time.Delta)) : place;
     }

@@ -31,7 +31,7 @@ internal static class Chimneys
         var room = level.Group("Chimneys", at);
         var terrace = room.ToLocal(from);
         Skyline.House(room, "Terrace", terrace + new Vector3(0, 0, 4.5f), new(13, 9));
-        room.Checkpoint("Chimneys", terrace + new Vector3(-1.5f, 0, 1), terrace + new Vector3(1.5f, 3, 2.4f));
+        room.Checkpoint("Chimneys", terrace + new Vector3(-1.5f, 0, 1), terrace + new Vector3(1.5f, 3, 2.4f), heading: -28);
         Rigging.Mast(room, terrace + new Vector3(-5.4f, 0, 8), 5);
         Skyline.House(room, "Forecourt", new(0, 0, -7), new(2 * Half + 2, 14));
         Rigging.Mast(room, new(6, 0, -13), 6);

@@ -8,11 +8,15 @@ internal sealed class Singe : Component
     /// <summary>Those that share the moment with this one.</summary>
     public Singe[] others = [];
 
+    /// <summary>Whether nothing happens to somebody whose eyes are there.</summary>
+    public Predicate<Vector3> spares = static _ => false;
+
     private float coolUntil;
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag != "Player" || Time.Now < coolUntil || PlayerHealth.Instance is not { } health)
+        if (other.Object.Tag != "Player" || Time.Now < coolUntil || PlayerHealth.Instance is not { } health
+            || Controls.Instance is { } player && spares(player.view.Camera.Object.Position))
             return;
         coolUntil = Time.Now + Mercy;
         foreach (var one in others)

@@ -110,6 +110,12 @@ internal static class Sundial
                     group.FinallyAllOn();
             });
         }
+        // Its checkpoint begins in the gallery.
+        room.Trigger("In the hall", "Trigger", new(-Half, 0, 0.4f), new(Half, High, Length)).Add<TriggerScript>().onEnter.Listen(() =>
+        {
+            if (!door.open)
+                InGameUIManager.Instance.MarkPlaceTask("Hall");
+        });
         room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn, [.. panels.Select(panel => (panel.onInLight, "Sundial2"))]);
         // The help page with the solution.
         room.HelpPage(Roofs.Help + "sundial", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
@@ -156,9 +162,9 @@ internal static class Sundial
         room.Solid("Tip", Forms.Turned("Tip", 36, new(0.001f, 0), new(DishRadius - 0.1f, 0), new(DishRadius, -0.08f), new(DishRadius - 0.1f, -0.2f), new(0.3f, -0.7f), new(0.001f, -1)), [Palette.Brass], dish);
         // The colour of the horns, which look at it: visible from the floor.
         room.Fine("Rim", Forms.Ring(DishRadius - 0.02f, DishRadius + 0.05f, 0.1f, 56), [Palette.Cyan], dish - new Vector3(0, 0.1f, 0));
-        // As on the roofs, a flag shows where to land.
+        // As on the roofs, a flag shows where to land. It blows away from the horns, above the heads of those who look for them.
         var mast = dish + new Vector3(-1.8f, 0, -1);
-        Rigging.Mast(room, mast, 3.4f).LocalScale = new(0.8f);
+        Rigging.Mast(room, mast, 4.4f, wind: 240).LocalScale = new(0.8f);
         Rigging.Pennants(room, new(Entrance, 3.4f, 0.1f), mast + new Vector3(0, 2.4f, 0), 0.8f);
         room.Solid("Step", Forms.Turned("Step", 36, new(0.001f, 0), new(1.3f, 0), new(1.4f, -0.08f), new(1.3f, -0.2f), new(0.3f, -0.5f), new(0.001f, -0.7f)), [Palette.Brass], step);
         room.Fine("Step's rim", Forms.Ring(1.38f, 1.45f, 0.1f, 48), [Palette.Cyan], step - new Vector3(0, 0.1f, 0));

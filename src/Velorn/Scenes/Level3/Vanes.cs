@@ -16,8 +16,11 @@ internal static class Vanes
 
     private const float Low = -4.9f, High = 7.9f, Hub = (Low + High) / 2;
 
-    /// <summary>Long enough that there is no way past them at the middle of a side.</summary>
-    private const float Arm = 5.7f;
+    /// <summary>Long enough that there is no way past them at the middle of a side, and that nobody looks over their round there.</summary>
+    private const float Arm = 6.1f;
+
+    /// <summary>The upper corners begin that high above a hub: a little below the nests.</summary>
+    private const float Corner = 4;
 
     /// <summary>The balcony before the entrance: how far it reaches out, and half its width. Large, for the longest jump so far ends on it.</summary>
     private const float Porch = 8, PorchHalf = 8.4f;
@@ -162,8 +165,15 @@ internal static class Vanes
             burns[i] = zone.Add<Singe>();
         }
         foreach (var burn in burns)
-            burn.others = burns;
+            (burn.others, burn.spares) = (burns, eyes => IsSafe(place.ToLocal(eyes)));
     }
+
+    /// <summary>
+    /// Whoever looks out of the round in an upper corner sees no beam, though his legs may hang among them. Nor does
+    /// anybody who is already through.
+    /// </summary>
+    /// <param name="eyes">In a wheel's axes.</param>
+    private static bool IsSafe(Vector3 eyes) => eyes.Z > 0 || eyes.Y > Corner && new Vector2(eyes.X, eyes.Y).Length() > Arm;
 
     private static void BuildFrame(SceneObject place)
     {
