@@ -35,15 +35,13 @@ public static class Objectives
 
     /// <summary>
     /// Whoever comes to the closed exit has reached it, and learns from the task that something is missing. The task with
-    /// "_Done" at its end tells what, and the one with "_Open" that the way is free.
+    /// "_Done" at its end tells what, and "Task_Open" that the way is free.
     /// </summary>
     /// <param name="checkpoints">Those with this task. A later room's task stays, for whoever comes back.</param>
     public static void TellWhatIsMissing(this SceneObject room, PorteScript exit, Vector3 from, Vector3 to, params string[] checkpoints)
     {
         var hasArrived = false;
-        var arrived = room.Trigger("Far side", "Trigger", from, to).Add<TriggerScript>();
-        arrived.keepActivated = true;
-        arrived.onEnter.Listen(() =>
+        room.Reached("Far side", from, to).Listen(() =>
         {
             hasArrived = true;
             Tell();
@@ -59,9 +57,21 @@ public static class Objectives
     }
 
     /// <summary>With this, the task of that checkpoint is done. A later room's task stays, for whoever comes back.</summary>
-    public static void FinishesTask(this EventList happening, string checkpoint) => happening.Listen(() =>
+    /// <param name="stage">The end of the next text's name.</param>
+    public static void FinishesTask(this EventList happening, string checkpoint, string stage = "Done") => happening.Listen(() =>
     {
         if (GameProgress.Checkpoint.Value == checkpoint)
-            InGameUIManager.Instance.MarkPlaceTask(isDone: true);
+            InGameUIManager.Instance.MarkPlaceTask(stage);
     });
+
+    /// <summary>From then on, all that is left of that checkpoint's task is an open door.</summary>
+    public static void OpensWay(this EventList happening, string checkpoint) => happening.FinishesTask(checkpoint, "Open");
+
+    /// <summary>A volume whose event fires each time the player comes there.</summary>
+    public static EventList Reached(this SceneObject room, string name, Vector3 from, Vector3 to)
+    {
+        var place = room.Trigger(name, "Trigger", from, to).Add<TriggerScript>();
+        place.keepActivated = true;
+        return place.onEnter;
+    }
 }

@@ -14,13 +14,16 @@ public static class Pumpkins
     private static readonly AudioClip[] hops = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Events/PumpkinHop{i}.ogg"))];
 
     /// <summary>It looks along its z axis.</summary>
-    public static SecretPumpkin Build(SceneObject parent, Vector3 at, float yaw)
+    /// <param name="ride">On which the player is told of his find.</param>
+    public static SecretPumpkin Build(SceneObject parent, Vector3 at, float yaw, MovingPlatformController ride)
     {
         var pumpkin = new SceneObject("Pumpkin", parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), Tag = "SecretPumpkin", Layer = Layers.IgnoreRaycast };
-        pumpkin.Add<BoxCollider>(reach => (reach.Centre, reach.Size, reach.IsTrigger) = (new(0, 0.6f, 0), new(0.8f, 1.2f, 0.8f), true));
         pumpkin.Moving("Rind", rindMesh.Value, [rind, Palette.Leaf, Palette.Amber]);
-        pumpkin.Shine(new(0, 0.2f, 0.3f), Palette.AmberLight, 0.5f, 1.8f, 0.1f).IsFixed = false;
-        return pumpkin.Add<SecretPumpkin>();
+        var light = pumpkin.Shine(new(0, 0.2f, 0.3f), Palette.AmberLight, 0.5f, 1.8f, 0.1f);
+        light.IsFixed = false;
+        var secret = pumpkin.Add<SecretPumpkin>();
+        pumpkin.Group("Face", new(0, 0.13f, 0.2f)).Add<FaceInTheDark>(face => (face.pumpkin, face.ride, face.candle) = (secret, ride, light));
+        return secret;
     }
 
     /// <summary>A decoration without any function.</summary>

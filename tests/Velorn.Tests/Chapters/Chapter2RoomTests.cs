@@ -119,8 +119,8 @@ public sealed class Chapter2RoomTests : GameTest
     {
         var room = Enter("Room3", "Draughts");
         var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
-        var foot = room.ToLocal(target.Object.Position);
-        Stand(room, foot.X + aside, 4.7f, foot.Z + ahead);
+        var tube = room.FindChild("Tube")!.LocalPosition;
+        Stand(room, tube.X + aside, 4.7f, tube.Z + ahead);
         robot.Pass(1.5f);
         Assert.InRange(Place(room).Y, 5.5f, 5.9f);
         robot.Press(Robot.Actions.Aim, 1);
@@ -141,7 +141,7 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal("Task_Level2_Room3_Done", InGameUIManager.Instance.CurrentTask);
         target.ActivateSwitch();
         robot.Pass(0.5f);
-        Assert.Equal("Task_Level2_Room3_Open", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal("Task_Open", InGameUIManager.Instance.CurrentTask);
     }
 
     [Fact]
@@ -222,8 +222,89 @@ public sealed class Chapter2RoomTests : GameTest
             return InGameUIManager.Instance.Object.GetAllInChildren<ObjectiveEntryController>().Single(line => line.Object.Name == "Task of the place").assignedKey;
         }
         Assert.Equal("Task_Level2_Room2_1", Shown());
-        Stand(World.Find("LevelDesign/First flight")!, 0, 0, 1);
-        Assert.Equal("Task_Level2_Room2_1_Done", Shown());
+        Stand(World.Find("LevelDesign/Music box")!, 0, 0, 25);
+        Assert.Equal("Task_Open", Shown());
+        var shaft = World.Find("LevelDesign/First flight")!;
+        for (var flight = 0; flight < 2; flight++)
+        {
+            Stand(shaft, 0, 0, 1);
+            Assert.Equal("Task_Level2_Room2_1_Done", Shown());
+            Stand(shaft, 0, 21, 14.3f);
+            Assert.Equal("Task_Open", Shown());
+        }
+    }
+
+    [Theory]
+    [InlineData("Room1_2", "Stamping", 0, 15, "Task_Level2_Room1_2_Done")]
+    [InlineData("NewRoom2", "Regulator", -4, 10.7f, "Task_Open")]
+    public void WhoIsAcrossIsNotToldToGetThere(string checkpoint, string name, float aside, float far, string task)
+    {
+        var room = Enter(checkpoint, name);
+        Assert.Equal("Task_Level2_" + checkpoint, InGameUIManager.Instance.CurrentTask);
+        Stand(room, aside, 0, far);
+        Assert.Equal(task, InGameUIManager.Instance.CurrentTask);
+    }
+
+    [Fact]
+    public void AsSoonAsTheCubeLiesOnThePlateTheTaskIsToGoOn()
+    {
+        var room = Enter("Room1_1", "Moving floors");
+        World.All<BlocSwitchScript>().First(one => one.Object.Parent == room).onDropEvent.Fire();
+        Assert.Equal("Task_Open", InGameUIManager.Instance.CurrentTask);
+    }
+
+    /// <summary>After each death, and for whoever goes on with a saved game. But whoever plays the chapter again finds them whole.</summary>
+    [Fact]
+    public void BrokenWallsOfTheKilnStayBroken()
+    {
+        Enter("Room4_2", "Kiln");
+        DestructibleWall[] Walls() => [.. World.Find("LevelDesign/Kiln")!.GetAllInChildren<DestructibleWall>()];
+        for (var count = 0; count < 2; count++)
+        {
+            Walls()[count].OnBrickBroken();
+            robot.Player.KillCharacter();
+            PassUntil(() => robot.Player.respawn.HasWoken, 20);
+            robot.Pass(1);
+            Assert.Equal([true, count == 1], Walls().Select(wall => wall.broken));
+            Assert.Equal([false, count == 0], Walls().Select(wall => wall.originalMesh!.Object.Active));
+        }
+        Enter("Room4_2", "Kiln");
+        robot.Pass(1);
+        Assert.All(Walls(), wall => Assert.True(wall.broken));
+        Stand(Enter("Room4", "Kiln"), 0, 0, 0.5f);
+        Stand(Enter("Room4_2", "Kiln"), 9, 0, 9);
+        Assert.All(Walls(), wall => Assert.False(wall.broken));
+    }
+
+    /// <summary>"Listen": that helps under the presses, and not whoever jumped too short.</summary>
+    [Theory]
+    [InlineData("Room1_2", 3)]
+    [InlineData("Room3", 4)]
+    public void AdviceAfterADeathFitsThePlace(string checkpoint, int words)
+    {
+        Enter(checkpoint, "Stamping");
+        GameProgress.WordsAfterDeathIn(2).Value = 2;
+        robot.Player.KillCharacter();
+        PassUntil(() => robot.Player.respawn.HasWoken, 20);
+        robot.Pass(1);
+        Assert.Equal(words, GameProgress.WordsAfterDeathIn(2).Value);
+    }
+
+    /// <summary>Passing it on the way to the lift is not enough, and nothing is told before the ride.</summary>
+    [Fact]
+    public void TheFaceInTheDarkIsFoundByLookingAtIt()
+    {
+        var room = Enter("Room1_2", "Stamping");
+        var face = room.GetInChildren<FaceInTheDark>()!.Object;
+        Stand(room, 0.6f, 0, 14.2f);
+        robot.WalkTo(room.ToWorld(new(0, 0, 18)).X, room.ToWorld(new(0, 0, 18)).Z);
+        var lift = room.GetAllInChildren<MovingPlatformController>().Single(one => one.Object.Name == "Lift");
+        Stand(room, 0, 0, 15.6f);
+        robot.Follow(() => face.Position, 1);
+        Assert.False(GameProgress.HasHalloween.Value);
+        lift.Activate();
+        robot.Pass(0.5f);
+        Assert.True(GameProgress.HasHalloween.Value);
     }
 
     /// <summary>Whoever stands before the closed door isn't told to reach it.</summary>

@@ -25,6 +25,9 @@ public sealed class GaugePage : Component
         var connector = panel.AddSlider("Connector", new Vector2(Width, 90), new Vector2(0, top - 2 * Row));
         connector.Object.Get<KeyNavigation>()!.Enabled = false;
         connector.Foreground!.Object.SetActive(false);
+        // A grip, for only the two gauges are lights.
+        var grip = connector.Thumb!.Object.Get<Sprite>()!;
+        (grip.Name, grip.Size) = ("Square", new Vector2(14, 44));
         var frame = AddFrame(connector.Thumb!.Object, 2 * Width * console.tolerance);
         (console.gauge1, console.gauge2, console.connector) = (AddGauge(panel, "Running", top), AddGauge(panel, "Resting", top - Row), connector);
 

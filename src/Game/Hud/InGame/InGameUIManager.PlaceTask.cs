@@ -13,7 +13,7 @@ public sealed partial class InGameUIManager
 
     /// <summary>
     /// What became of a task since its checkpoint: its text and a word like "Done". From then on "Task_Level1_Room5_Done" is shown,
-    /// or the general one.
+    /// or "Task_Done" if there is none, or the general one.
     /// </summary>
     private (string Task, string Stage)? taskStage;
 
@@ -89,7 +89,7 @@ public sealed partial class InGameUIManager
         if (key == endedTask)
             return TaskPrefix;
         if (taskStage is { } reached && reached.Task == key)
-            key += "_" + reached.Stage;
+            key = World.Texts.Has($"{key}_{reached.Stage}") ? $"{key}_{reached.Stage}" : $"{TaskPrefix}_{reached.Stage}";
         // At the end of a chapter there may be nothing left to do.
         return World.Texts.Has(key) ? key : Session.IsChangingLevel ? "" : TaskPrefix;
     }

@@ -89,9 +89,12 @@ internal static class Draughts
         BuildGrille(room, at + new Vector3(0, High, 0), Inner);
         // High enough to be aimed at from the rim, too.
         room.Solid("Bed", Forms.Disc(Inner, 0.1f), [Palette.Casing], at + new Vector3(0, Bed - 0.1f, 0));
-        var floor = room.Group("Tube floor", at + new Vector3(0, Bed, 0));
+        // Ahead of whoever lands there, coming from the islands or the door: nobody looks further down than to his feet.
+        const float Ahead = 0.28f, Size = 1.25f;
+        var floor = room.Group("Tube floor", at + new Vector3(-Ahead, Bed, Ahead));
         floor.LocalAngles = new Vector3(-90, 0, 0);
         var target = Switches.Target(floor, default, 0, door.Object);
+        target.Object.LocalScale = new Vector3(Size);
         target.usableOnce = true;
         room.Shine(at + new Vector3(0, High + 0.8f, 0), Palette.CyanLight, 1.6f, 5, 0.5f);
         // A line from its foot to the door.

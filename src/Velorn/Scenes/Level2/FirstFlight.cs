@@ -44,10 +44,9 @@ internal static class FirstFlight
         BuildOrgan(room);
         BuildRings(room);
         BuildHauledCells(room);
-        // The next checkpoint is at the top, but the bridge is crossed.
-        var arrived = room.Trigger("Bridge crossed", "Trigger", new(-1.5f, 0, 0.4f), new(1.5f, 2, 1.4f));
-        arrived.Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
-        room.LeftBehind().Add(arrived, nameof(SceneObject.SetActive), false);
+        // The next checkpoint is behind the door at the top, but the bridge is crossed. Also for whoever falls down again.
+        room.Reached("Ground", new(-Half, 0, 0.4f), new(Half, 2, Length)).FinishesTask("Room2_1");
+        room.Reached("Top", new(-3.4f, Rim + 0.6f, Length - 3.4f), new(3.4f, Rim + 2, Length)).OpensWay("Room2_1");
         room.Reflect(new(-Half, 0, 0), new(Half, Height, Length));
         room.Hum("Ambience/Hall", new(0, 6, Half), 30, 0.8f, 12);
         return Exit.Through(room, new(0, Rim, Length));

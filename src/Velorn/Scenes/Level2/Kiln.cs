@@ -31,7 +31,7 @@ internal static class Kiln
         var brickedCore = ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
         var girderCore = BuildGirder(room);
         var sockets = BuildKiln(room);
-        KeepCores(room, sockets, checkpoint, entranceCore, brickedCore, girderCore);
+        KeepWhatIsDone(room, sockets, checkpoint, entranceCore, brickedCore, girderCore);
         Chimney.Build(room, sockets);
         room.Hint("Kiln", new(-6, 0, 6), new(6, 3, 7), sockets.onAllInserted);
         BuildLight(room);
@@ -119,7 +119,7 @@ internal static class Kiln
     }
 
     /// <summary>The presses kill easily, and nobody wants to fetch everything again.</summary>
-    private static void KeepCores(SceneObject room, PowerCoreSlotsGroup sockets, CheckpointController checkpoint, params BlocScript[] cores)
+    private static void KeepWhatIsDone(SceneObject room, PowerCoreSlotsGroup sockets, CheckpointController checkpoint, params BlocScript[] cores)
     {
         var kept = sockets.Object.Add<KeptCores>(made => (made.group, made.cores) = (sockets, cores));
         foreach (var socket in sockets.allPowerSlots)
@@ -127,8 +127,12 @@ internal static class Kiln
             socket.m_onInsert.Add(kept, nameof(KeptCores.Keep));
             socket.m_onRemove.Add(kept, nameof(KeptCores.Keep));
         }
-        room.Trigger("Way in", "Trigger", new(-1, 0, 0.2f), new(1, 2, 0.8f)).Add<TriggerScript>(way => way.onEnter.Add(kept, nameof(KeptCores.Keep)));
-        checkpoint.onSpawn.Add(kept, nameof(KeptCores.Restore));
+        var walls = room.Add<KeptWalls>(made => made.walls = [.. room.GetAllInChildren<DestructibleWall>(includeInactive: true)]);
+        foreach (var wall in walls.walls)
+            wall.onBreak.Add(walls, nameof(KeptWalls.Keep));
+        room.Trigger("Way in", "Trigger", new(-1, 0, 0.2f), new(1, 2, 0.8f)).Add<TriggerScript>().onEnter
+            .Add(kept, nameof(KeptCores.Keep)).Add(walls, nameof(KeptWalls.Keep));
+        checkpoint.onSpawn.Add(kept, nameof(KeptCores.Restore)).Add(walls, nameof(KeptWalls.Restore));
     }
 
     /// <summary>Its front and both sides are of fired brick, some redder than others.</summary>

@@ -33,6 +33,7 @@ internal static class MovingFloors
         var door = Doors.Sliding(room, new(Door, 0, Length + T));
         var (plate, line) = BuildChamber(room, door, Door);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => Plates.LeaveOn(plate, cube, line));
+        plate.onDropEvent.OpensWay("Room1_1");
         // After a death, the door stays open.
         room.CheckpointOnce(plate.onDropEvent, "Room1_1_2", new(Glass + 0.6f, 0, PitTo + 1), new(Width / 2, 2, Length - 0.4f));
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));

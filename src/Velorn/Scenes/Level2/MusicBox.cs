@@ -47,6 +47,7 @@ internal static class MusicBox
             .Add(game.attachedSwitch!.Get<InterrupteurController>()!, nameof(InterrupteurController.IsNowUnusable))
             .Add(game, nameof(BridgeMinigameController.KillMinigame));
         room.CheckpointOnce(plates.onLowered, "Room2_1", new(-4, 0, 1.6f), new(4, 2, Near));
+        room.Reached("Far bank", new(-4, 0, Near + Gap), new(4, 2, Length)).OpensWay("Room2_1");
         CloseRailing(room, plates);
         // Further dialogs as hints after many attempts.
         var words = room.Group("Long tried").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["MusicBox1", "MusicBox2"], true));

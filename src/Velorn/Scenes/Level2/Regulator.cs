@@ -32,6 +32,7 @@ internal static class Regulator
         // Told as soon as he opens the desk.
         var words = room.Group("At the desk").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit, words.interrupt) = (["Regulator1"], true, true));
         gauges.attachedSwitch.Get<InterrupteurController>()!.m_onActivate.Add(words, nameof(DialogController.Activate));
+        room.Reached("Far side", new(-Width / 2, 0, WetTo + 0.3f), new(Width / 2, 2, Length)).OpensWay("NewRoom2");
         BuildToy(room);
         BuildLight(room);
         return Exit.Through(room, new(-Width / 2, 0, 10.7f), -90);

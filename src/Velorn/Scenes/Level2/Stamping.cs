@@ -48,10 +48,9 @@ internal static class Stamping
             }
             Lamps.Sconce(room, new(-Width / 2, 1.9f, z + Pitch / 2), 90, 2.2f, 6);
         }
-        // All that is left is the lift.
-        room.Trigger("Past the presses", "Trigger", new(-Width / 2, 0, First + 2 * Pitch + 1), new(Width / 2, 2, Length)).Add<TriggerScript>()
-            .onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
-        BuildSecret(room);
+        // All that is left is the lift, and above it a door.
+        room.Reached("Past the presses", new(-Width / 2, 0, First + 2 * Pitch + 1), new(Width / 2, 2, Length + T + Shaft)).FinishesTask("Room1_2");
+        room.Reached("Up the lift", new(-Shaft / 2 - T, Rise + 0.6f, Length + T), new(Shaft / 2, Rise + 2, Length + T + Shaft)).OpensWay("Room1_2");
         Lamps.Strip(room, new(0, Height - 0.03f, 1.6f), 1, 0, 1.4f, 6);
         Steam.Jet(room, new(Width / 2 - 0.1f, 0.4f, First + Pitch / 2), new(-0.5f, 1, 0));
         room.Floor(FootStepController.FloorType.METAL, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, Length));
@@ -81,12 +80,12 @@ internal static class Stamping
     }
 
     /// <summary>A reward behind the last press, visible when looking back.</summary>
-    private static void BuildSecret(SceneObject room)
+    private static void BuildSecret(SceneObject room, MovingPlatformController lift)
     {
         // Far enough behind the press for whoever runs into the pillar to have left it.
         const float Side = Width / 2, From = 13.6f;
         room.Block("Pillar", new(Side - 0.55f, 0, From), new(Side, Height, From + 0.25f), Palette.Casing, 0.03f);
-        Pumpkins.Build(room, new(Side - 0.3f, 0, From + 0.57f), -40);
+        Pumpkins.Build(room, new(Side - 0.3f, 0, From + 0.57f), -40, lift);
     }
 
     private static Exit BuildLift(SceneObject room)
@@ -103,8 +102,9 @@ internal static class Stamping
         Wall.Build(shaft, "East wall", new(Half + T / 2, -Half - T), new(Half + T / 2, Half + T), -0.6f, Top, Palette.Teal);
         Wall.Build(shaft, "West wall", new(-Half - T / 2, -Half - T), new(-Half - T / 2, Half + T), -0.6f, Top, Palette.Teal, T,
             new Opening(Half + T, Rise + 0.6f, Doorway.Width, Opening));
-        Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
+        var lift = Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
             (new(Width / 2, 1.4f, -Half - T - 0.8f), -90), (new(-Half - 2 * T, Rise + 1.2f, 1.7f), -90));
+        BuildSecret(room, lift);
         foreach (var y in (ReadOnlySpan<float>)[2.6f, Rise + 2.7f])
             Lamps.Sconce(shaft, new(0, y, Half), 180, 2.2f, 7);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
