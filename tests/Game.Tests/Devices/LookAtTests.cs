@@ -61,6 +61,22 @@ public sealed class LookAtTests : PlayerTest
         Assert.False(lever.activated);
     }
 
+    /// <summary>Nobody who aims at a switch out of reach, or just beside it, means the one he looked at before.</summary>
+    [Theory]
+    [InlineData(0), InlineData(3), InlineData(-5)]
+    public void APressOnOneOutOfReachUsesNoOther(float aside)
+    {
+        var (near, eye) = (Put(), Player.view.Head);
+        var far = Block("Far", eye.Position + Vector3.Transform(new Vector3(6, 0, 6), eye.Rotation), new Vector3(0.7f)).Add<InterrupteurController>();
+        Pass(0.2f);
+        Assert.True(near.activationIcon);
+        Player.view.Yaw += 45 + aside;
+        Pass(0.1f);
+        Press();
+        Pass(0.4f);
+        Assert.Equal((false, false), (near.activated, far.activated));
+    }
+
     [Theory]
     [InlineData(7, true)]
     [InlineData(14, false)]

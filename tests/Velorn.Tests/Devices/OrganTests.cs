@@ -30,7 +30,7 @@ public sealed class OrganTests : YardTest
         Assert.Equal((1, false), (Lit, glow.Active));
         Use(keys[2], 0.5f);
         Assert.Equal((0, true), (Lit, console.IsBusy));
-        Use(keys[0], 0.3f);
+        Use(keys[1], 0.3f);
         Assert.Equal(0, Lit);
         Pass(2);
 
@@ -47,5 +47,21 @@ public sealed class OrganTests : YardTest
         Use(keys[3], 0.5f);
         Pass(3);
         Assert.True(door.open);
+    }
+
+    /// <summary>What was pressed last counts, as far as it is the beginning.</summary>
+    [Theory]
+    [InlineData("0 1 0 1 2", 3)]
+    [InlineData("0 2 0 1", 2)]
+    [InlineData("0 2 1 0", 1)]
+    [InlineData("0 1 0 2", 0)]
+    [InlineData("0 1 0 1 0", 3, 0, 1, 0, 1, 2)]
+    public void WhoBeginsAnewIsUnderstood(string played, int lit, params int[] order)
+    {
+        if (order.Length > 0)
+            console.requiredSequence = [.. order.Select(key => console.requiredSequence[key])];
+        foreach (var key in played.Split(' '))
+            Use(keys[int.Parse(key)], 0.4f);
+        Assert.Equal(lit, Lit);
     }
 }

@@ -71,12 +71,17 @@ public sealed class SequenceSwitchController : Component
     {
         if (isPlaceHolder || _sequenceCompleted)
             return;
+        // Whoever begins anew need not wait until his mistake has been shown.
+        if (_busy && requiredSequence.Count > 0 && _type == requiredSequence[0])
+            BeginAnew();
         if (!m_currentlyDownTypes.Contains(_type))
             m_currentlyDownTypes.Add(_type);
         if (_busy || requiredSequence.Count == 0)
             return;
         if (_type == requiredSequence[currentSequenceIndex])
             TakeStep();
+        else if (resetOnMistake && StepsEndingWith(_type) is > 0 and var steps)
+            StepBack(steps);
         else
             RefuseStep();
     }
@@ -92,9 +97,14 @@ public sealed class SequenceSwitchController : Component
     {
         if (_sequenceCompleted)
             return;
+        audioSource?.PlayOnce(resetSound);
+        BeginAnew();
+    }
+
+    private void BeginAnew()
+    {
         CancelCalls(nameof(ResetSequence));
         _busy = false;
-        audioSource?.PlayOnce(resetSound);
         m_currentlyDownTypes.Clear();
         SetupStep(0);
         foreach (var light in Lights)
@@ -158,6 +168,23 @@ public sealed class SequenceSwitchController : Component
     {
         if (!_sequenceCompleted && currentSequenceIndex + 1 < requiredSequence.Count)
             SetupStep(currentSequenceIndex + 1);
+    }
+
+    /// <summary>How many steps of the beginning were pressed last, with this one: somebody may have begun anew in the middle.</summary>
+    private int StepsEndingWith(SwitchType last)
+    {
+        SwitchType[] pressed = [.. requiredSequence.Take(currentSequenceIndex), last];
+        var steps = currentSequenceIndex;
+        while (steps > 0 && !requiredSequence.Take(steps).SequenceEqual(pressed.TakeLast(steps)))
+            steps--;
+        return steps;
+    }
+
+    private void StepBack(int steps)
+    {
+        audioSource?.PlayOnce(stepSuccessSound);
+        SetupStep(steps);
+        onStepSuccess.Fire();
     }
 
     private void RefuseStep()

@@ -47,6 +47,17 @@ public sealed partial class ActivableController
         return first;
     }
 
+    /// <summary>A press is meant for that one then, which is out of reach, and not for the one he looked at before.</summary>
+    private bool AimsAtAnotherFarAway(SceneObject eye)
+    {
+        foreach (var aside in beside.Prepend(default))
+        {
+            if (LookAside(eye, aside, FarthestAim, out var hit) && Resolve(hit.Object) is ({ canBeUsed: true } distant, _, _) && distant != left.Lever)
+                return true;
+        }
+        return false;
+    }
+
     private static IEnumerable<(float, float)> Ring(float degrees, int count)
     {
         for (var i = 0; i < count; i++)

@@ -56,11 +56,15 @@ public sealed partial class ActivableController : Component
 
     protected override void OnFrame()
     {
+        var isPressed = InputActionsSingleton.Instance.playerActions.Interact.WasPressed;
+        // A press is meant for what he looks at now, and not at the last check.
+        if (isPressed)
+            currentTestDelay = 0;
         Look();
         if (!controlScript.Exists())
             controlScript = Controls.Instance;
         sinceLeft += Time.Delta;
-        sincePress = InputActionsSingleton.Instance.playerActions.Interact.WasPressed ? 0 : sincePress + Time.Delta;
+        sincePress = isPressed ? 0 : sincePress + Time.Delta;
         if (controlScript is not { control.IsWatching: false, control.MayAct: true } || !canInteract)
             sincePress = Lenience;
         else if (sincePress < Lenience && TryToInteract(controlScript))
@@ -73,6 +77,8 @@ public sealed partial class ActivableController : Component
         if (!HasAvailableInteraction() && !player.belongings.HoldsCube && sinceLeft < Lenience)
         {
             sinceLeft = Lenience;
+            if (AimsAtAnotherFarAway(player.view.Head))
+                return false;
             if (left.Cube.Exists())
                 Offer(left.Cube);
             else if (left.Lever.Exists() && left.Lever.Object.ActiveInHierarchy)
@@ -144,12 +150,9 @@ public sealed partial class ActivableController : Component
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
             return;
         // When the player aims at something far away, things beside his line of sight don't count.
-        if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true } distant, _, _))
+        if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true }, _, _))
         {
             LookAway();
-            // A press is meant for that one, which is out of reach, and not for the one he looked at before.
-            if (left.Lever != distant)
-                (left, sinceLeft) = (default, Lenience);
             return;
         }
         var (lever, cube) = FindBeside(eye);

@@ -154,24 +154,16 @@ internal static class Tune
         }
     }
 
-    /// <summary>A wrong note may be the first one of a new attempt.</summary>
+    /// <summary>After a wrong note one need not wait.</summary>
     /// <returns>Whether it belongs there.</returns>
     private static bool Hear(SequenceSwitchController song, SwitchType note)
     {
-        Press();
-        if (!song.IsBusy || song.IsCompleted)
+        song.OnSwitchDown(note);
+        song.OnSwitchUp(note);
+        if (!song.IsResetting)
             return true;
         song.ResetSequence();
-        if (note != song.requiredSequence[0])
-            return false;
-        Press();
-        return true;
-
-        void Press()
-        {
-            song.OnSwitchDown(note);
-            song.OnSwitchUp(note);
-        }
+        return false;
     }
 
     /// <summary>Worn by hands: a ring of light shows where to touch the stone. It looks along its z axis.</summary>
