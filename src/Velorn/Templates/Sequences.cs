@@ -14,6 +14,9 @@ public static class Sequences
         [SwitchType.WHITE] = Flag("White", "EFEDE6"), [SwitchType.MAGENTA] = Flag("Magenta", "C741A8"),
     };
 
+    /// <summary>Without any gloss: a lamp that mirrors the sky looks lit.</summary>
+    private static readonly Material unlit = new("Unlit lamp") { Colour = Palette.Hex("14262C"), Smoothness = 0, HasReflections = false };
+
     /// <summary>The material for a colour, on keys and on hints for their order.</summary>
     public static Material ColourOf(SwitchType type) => colours[type];
 
@@ -29,7 +32,7 @@ public static class Sequences
         {
             var x = ((lamps.Length - 1) / 2f - i) * Step;
             place.Detail("Socket", Forms.Ring(0.062f, 0.085f, 0.03f, 28), Palette.Brass, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
-            place.Detail("Dark lamp", Forms.Disc(0.062f, 0.02f, 24), Palette.Steel, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
+            place.Detail("Dark lamp", Forms.Disc(0.062f, 0.02f, 24), unlit, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
             lamps[i] = place.Moving("Lamp", Forms.Disc(0.062f, 0.02f, 24), Palette.Green, new Vector3(x, 0, 0.112f), new Vector3(90, 0, 0));
         }
         var lamp = place.Group("Screen light");

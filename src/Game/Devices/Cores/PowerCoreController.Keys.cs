@@ -27,7 +27,8 @@ public sealed partial class PowerCoreController
     /// <summary>Once it has read the right key, it stays solved, even without the tablet.</summary>
     public bool staysRead;
 
-    private bool hasReadKey;
+    /// <summary>It has read the right key at least once.</summary>
+    public bool HasReadKey { get; private set; }
 
     /// <summary>Screens for the slot's function, its key and its state.</summary>
     public ScreenController? titleScreen;
@@ -68,13 +69,13 @@ public sealed partial class PowerCoreController
     /// <summary>As after the right key was read. No event is fired.</summary>
     public void SetAsRead()
     {
-        hasReadKey = true;
+        HasReadKey = true;
         OnValidKeyVisuals();
     }
 
     public void ReadyForKeyInsertVisuals()
     {
-        if (staysRead && hasReadKey)
+        if (staysRead && HasReadKey)
         {
             OnValidKeyVisuals();
             return;
@@ -128,7 +129,7 @@ public sealed partial class PowerCoreController
         validKeyInserted = isRight && tablet.remainingTime > 0;
         if (validKeyInserted)
         {
-            hasReadKey = true;
+            HasReadKey = true;
             m_onCorrectKeyInsert.Fire();
             OnValidKeyVisuals();
             return;

@@ -60,7 +60,7 @@ public sealed partial class InGameUIManager
     /// <summary>For event levels, where nobody says what to do.</summary>
     public void ShowTaskAfterTitle() => CallLater(nameof(ShowPlaceTaskNow), TitleTime);
 
-    internal void ShowPlaceTaskNow() => ShowPlaceTask(10);
+    public void ShowPlaceTaskNow() => ShowPlaceTask(10);
 
     /// <summary>Below what was just done, as long as that is still to be seen.</summary>
     /// <returns>Whether there is a task to show.</returns>

@@ -114,7 +114,7 @@ internal sealed class Dynamos
         });
         room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
 
-        task = room.Objective("StopDynamos", made => made.previousObjective = "ReachLighthouse").StartAt(new(-Half, 0, 1), new(Half, High, Long));
+        task = room.Objective("StopDynamos").StartAt(new(-Half, 0, 1), new(Half, High, Long));
         third.m_onExplode.Add(task, nameof(ObjectiveController.Accomplish));
         room.LeftBehind().Add(task, nameof(ObjectiveController.SetAsAlreadySeen));
         // Two are out, and from the hall one does not see the third. Its task stands in for the whole one until then.

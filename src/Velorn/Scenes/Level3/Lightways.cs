@@ -17,6 +17,9 @@ internal static class Lightways
     /// <summary>Dark even in full sun.</summary>
     private static readonly Material funnelSide = new("Funnel") { Colour = Palette.Hex("16262C"), Smoothness = 0.1f };
 
+    /// <summary>Like ground glass, a little darker than the clouds.</summary>
+    private static readonly Material dullGlass = new("Dull glass") { Shading = Shading.Decal, Colour = Palette.Hex("6F9098").WithAlpha(0.5f), IsTwoSided = true };
+
     /// <summary>Seconds for which the light is off.</summary>
     private const float Dark = 2;
 
@@ -116,7 +119,7 @@ internal static class Lightways
             posts.Box(new(0, High / 2, float.Lerp(Near, Far, i / 8f)), new(0.05f, High, 0.05f));
         posts.Box(new(0, 0.02f, (Near + Far) / 2), new(0.12f, 0.1f, Far - Near)).Box(new(-Half / 2, 0.03f, Near), new(Half, 0.06f, 0.12f)).Box(new(-Half / 2, 0.03f, Far), new(Half, 0.06f, 0.12f));
         room.Fine("Posts", posts.Build("Posts", isMeasured: false), [Palette.Brass]);
-        Windows.Etching(room, new(-Half / 2, 1.3f, Near - 0.04f), Half - 0.3f);
+        BuildFront(room);
 
         Wall.Build(room, "Far wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half + Exit));
         Doorway.Build(room, new(Exit, 0, Length + T / 2));
@@ -125,6 +128,24 @@ internal static class Lightways
             .Build("Way out", isMeasured: false), [Palette.Amber], new(Exit, 0, Length - 0.03f));
         room.Shine(new(Exit, 2.4f, Length - 1.2f), Palette.AmberLight, 2.4f, 7, 0.4f);
         room.Reflect(new(-Half, 0, 0), new(Half, High, Length));
+    }
+
+    /// <summary>
+    /// The pane before the cube's road, framed like a window: everything behind it is bright, and clear glass would look like
+    /// the way in. The view through its upper part, on to the funnel, stays free.
+    /// </summary>
+    private static void BuildFront(SceneObject room)
+    {
+        const float Band = 0.9f, Rail = 1.12f, Thick = 0.07f;
+        var bars = new MeshBuilder();
+        foreach (var y in (ReadOnlySpan<float>)[Rail, High - Thick / 2])
+            bars.Box(new(-Half / 2, y, Near), new(Half, Thick, 0.1f));
+        foreach (var x in (ReadOnlySpan<float>)[-Half + 0.06f, -Half * 2 / 3, -Half / 3, -0.05f])
+            bars.Box(new(x, High / 2, Near), new(Thick, High, 0.1f));
+        room.Fine("Front bars", bars.Build("Front bars", isMeasured: false), [Palette.Brass]);
+        room.Fine("Dull band", Shapes.Box(Half, Band, 0.065f), [dullGlass], new(-Half / 2, Rail - Band / 2, Near));
+        for (var i = 0; i < 3; i++)
+            Windows.Gleams(room, new(-Half * (i + 0.5f) / 3, (High + Rail) / 2, Near - 0.04f), new(Half / 3, High - Rail));
     }
 
     /// <summary>Too steep to walk on, so that the player can't bypass the room over the roof.</summary>

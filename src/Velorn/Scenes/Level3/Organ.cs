@@ -10,6 +10,9 @@ internal static class Organ
 {
     private const float Half = 6, Long = 12, High = 4, T = Wall.Thickness, Balcony = 4.6f;
 
+    /// <summary>How far into the court the pipes stand.</summary>
+    private const float Row = 7;
+
     /// <summary>How much higher each note is than the one below it, on the pipes and on the masts.</summary>
     private const float Step = 0.42f, MastStep = 2.2f;
 
@@ -59,7 +62,8 @@ internal static class Organ
         Healing.Font(room, new(-4.9f, 0, 8.8f));
         room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete);
         SpeakOfTheView(room, console);
-        room.Says(new(-Half, 0, 2.4f), new(Half, 3, 3.4f), "Organ1", "OrganHands1");
+        // Not on the way to the hut, whose terminal has five keys too.
+        room.Says(new(-Half, 0, 1.6f), new(2.4f, 3, Row - 0.6f), "Organ1", "OrganHands1");
         console.onStepSuccess.Silences("OrganHands1");
         console.onStepMistake.Silences("OrganHands1");
         // For those who prefer to play it from afar.
@@ -95,7 +99,7 @@ internal static class Organ
         // Over the gate that it opens, where the pipes don't hide it.
         var console = Sequences.Console(room, new(0, 3.3f, Long - 0.06f), 180, [.. skyline.Select(note => scale[note])], gate.Object, road.Object);
         console.Object.LocalScale = new(1.4f);
-        const float Row = 7, Front = Row - 0.42f, Small = 0.42f;
+        const float Front = Row - 0.42f, Small = 0.42f;
         // So close together that a hand reaches all of them from before any one.
         int[] places = [2, 0, 4, 1, 3];
         for (var note = 0; note < scale.Length; note++)

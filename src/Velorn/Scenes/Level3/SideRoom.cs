@@ -38,10 +38,11 @@ internal static class SideRoom
                 traces.Box(new((Corner - Half) / 2, y, z), new(Half + Corner - 0.5f, 0.014f, 0.014f));
             }
             // A line that not even a resting curtain hides.
-            room.Fine("Curtain line", Shapes.Box(Half + Corner, 0.012f, 0.07f), [Palette.Vermilion], new((Corner - Half) / 2, 0.006f, z));
+            var line = room.Fine("Curtain line", Shapes.Box(Half + Corner, 0.012f, 0.07f), [Palette.Vermilion], new((Corner - Half) / 2, 0.006f, z));
             var shown = room.Fine("Curtain traces", traces.Build("Curtain traces", isMeasured: false), [Palette.Vermilion]);
             shown.SetActive(false);
             room.Add<CurtainWarning>(warning => (warning.beam, warning.traces) = (beams[^1], shown));
+            beams[^1].onDeactivate.Add(line, nameof(SceneObject.SetActive), false);
         }
         var machine = Generators.Build(room, new(3.2f, 0, 2.2f), 0);
         Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);

@@ -46,7 +46,10 @@ internal static class Signals
         Rooftops.Skylight(room, tower + new Vector3(-3.4f, 0, -2.4f), 3);
         Natural.Potted(room, new(-1.7f, 0, GateTo - 0.9f), 1.2f, 12);
         Moorings.Build(room, new(-Half, 0, 6));
-        room.Objective("ReachLighthouse").StartAt(new(-Half, 0, 4.5f), new(Half, 4, 7));
+        var open = room.Objective("Task_Level3_Signals").StartAt(new(-Half, 0, 4.5f), new(Half, 4, 7));
+        first.m_onCorrectKeyInsert.Add(open, nameof(ObjectiveController.AccomplishIfActive));
+        room.LeftBehind().Add(open, nameof(ObjectiveController.SetAsAlreadySeen));
+        RecallTablet(room, tablet, first, last);
         room.Says(new(-Half, 0, 3), new(Half, 3, 4), "Signals1");
         Action<int> goOn = null!;
         KeepWords(room, tablet, first, writer, () => goOn(1));
@@ -57,6 +60,22 @@ internal static class Signals
             room.Hum("Ambience/Wind", place, 70, 0.9f, 30);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         return at + new Vector3(0, 0, GateTo);
+    }
+
+    /// <summary>Whoever goes on without the tablet is told where it is needed: before each gate of light, and at the last gate.</summary>
+    private static void RecallTablet(SceneObject room, TabletController tablet, PowerCoreController first, PowerCoreController last)
+    {
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(3.4f, 0, 7.6f), new(6.4f, 3, 10)),
+            (tower + new Vector3(-5.6f, 0, 1.6f), tower + new Vector3(-2.4f, 3, 5)), (new(-Half, 0, GateFrom), new(Half, 4, GateTo))])
+        {
+            var leaves = room.Trigger("Leaves the tablet", "Trigger", from, to).Add<TriggerScript>();
+            (leaves.keepActivated, leaves.canBeReactivated) = (true, true);
+            leaves.onEnter.Listen(() =>
+            {
+                if (first.HasReadKey && !last.HasReadKey && !tablet.associatedBlocScript!.activated)
+                    InGameUIManager.Instance.ShowPlaceTaskNow();
+            });
+        }
     }
 
     /// <summary>What was opened or written stays so after a fall, and the tablet waits where it was last written.</summary>
