@@ -9,9 +9,14 @@ public sealed partial class InterfaceSystem
     /// <summary>Ignore the mouse for a moment after the window has opened or the pointer was released, when its position jumps.</summary>
     private const float SettlingTime = 0.2f;
 
+    /// <summary>How long a new page ignores clicks of a mouse at rest, and the longest part of it that one slow frame counts for.</summary>
+    private const float OpeningTime = 0.5f, SlowFrame = 0.05f;
+
     private readonly Pointer mouse = new() { Kind = PointerKind.Mouse };
     private readonly List<Pointer> fingers = [];
     private float untilMouseCounts = SettlingTime;
+    private float untilClicksCount;
+    private float movedSinceOpening;
 
     /// <summary>What is under the pointer; null while keys or a gamepad are in use.</summary>
     public SceneObject? LastHit { get; private set; }
@@ -24,6 +29,12 @@ public sealed partial class InterfaceSystem
     /// count as they were last laid out.
     /// </summary>
     public SceneObject? ObjectAt(Vector2 point, PointerKind kind = PointerKind.Mouse) => Screen.Find(ToPixel(point), kind)?.Object;
+
+    /// <summary>
+    /// To be called when a page opens. A click that follows at once was meant for what lay there before; it counts again
+    /// when the mouse has moved, or after half a second without one.
+    /// </summary>
+    public void IgnoreHastyClicks() => (untilClicksCount, movedSinceOpening) = (OpeningTime, 0);
 
     private Vector2 ToPixel(Vector2 position)
     {
@@ -40,6 +51,7 @@ public sealed partial class InterfaceSystem
 
     private void ReadPointers()
     {
+        untilClicksCount -= MathF.Min(world.Time.RealDelta, SlowFrame);
         if (world.Input.CapturesPointer)
         {
             Cancel(mouse);
@@ -77,8 +89,13 @@ public sealed partial class InterfaceSystem
             Hovered = mouse.Over;
         if (moved != Vector2.Zero)
             Drag(mouse, moved, MouseSlack);
-        if (source.WasPressed(MouseButton.Left))
+        movedSinceOpening += moved.Length();
+        if (movedSinceOpening > MouseSlack * world.Display.Height)
+            untilClicksCount = 0;
+        if (source.WasPressed(MouseButton.Left) && untilClicksCount <= 0)
             Press(mouse);
+        else if (source.WasPressed(MouseButton.Left))
+            untilClicksCount = OpeningTime;
         if (source.WasReleased(MouseButton.Left))
             Release(mouse);
         if (source.Wheel.Y != 0)

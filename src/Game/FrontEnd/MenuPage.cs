@@ -48,6 +48,7 @@ public abstract class MenuPage : Component
             // Anchors are computed at the page's final position.
             Object.LocalPosition = Vector3.Zero;
             Object.SetActive(true);
+            World.Interface.IgnoreHastyClicks();
         }
         OnShow();
         if (isNew)

@@ -63,6 +63,33 @@ public sealed class InputTests : IDisposable
         Assert.Equal(["play", "play"], heard);
     }
 
+    /// <summary>A series of clicks that was meant for the page before does nothing on the new one.</summary>
+    [Fact]
+    public void A_hasty_click_does_not_reach_a_page_that_has_just_opened()
+    {
+        Click(gallery.Play.Object);
+        world.Interface.IgnoreHastyClicks();
+        for (var i = 0; i < 4; i++)
+            ClickAtRest(frames: 6);
+        Assert.Equal(["play"], heard);
+        Frame(40);
+        ClickAtRest();
+        Assert.Equal(["play", "play"], heard);
+        world.Interface.IgnoreHastyClicks();
+        world.Input.Feed.PointAt(PlaceOf(gallery.Play.Object) + new Vector2(30, 0));
+        Frame();
+        ClickAtRest();
+        Assert.Equal(["play", "play", "play"], heard);
+
+        void ClickAtRest(int frames = 2)
+        {
+            world.Input.Feed.Press(MouseButton.Left);
+            Frame(2);
+            world.Input.Feed.Release(MouseButton.Left);
+            Frame(frames);
+        }
+    }
+
     [Fact]
     public void Anyone_may_ask_what_lies_at_a_point()
     {

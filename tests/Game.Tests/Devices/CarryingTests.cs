@@ -205,6 +205,22 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(new Vector3(3, Edge * 1.5f, 3), stacked.Object.Position, 0.05f);
     }
 
+    /// <summary>The other one is seen through it, and it must not look as if it were above.</summary>
+    [Fact]
+    public void ACubeBeforeAnotherIsHeldWhereItWillStand()
+    {
+        Cube(3, 3);
+        var cube = Take(Cube(0, 2.5f));
+        Player.Object.Position = new Vector3(3, 1.01f, 0.2f);
+        LookAt(new Vector3(3, 1.6f, 3));
+        Pass(0.5f);
+        var held = cube.Object.Position;
+        Assert.InRange(held.Y, Edge / 2, Edge / 2 + 0.1f);
+        Press();
+        Pass(0.6f);
+        AssertNear(held with { Y = Edge / 2 }, cube.Object.Position);
+    }
+
     /// <summary>A cube that stands at a wall bears another one, from wherever one looks at it.</summary>
     [Theory]
     [InlineData(0.2f, 0)]

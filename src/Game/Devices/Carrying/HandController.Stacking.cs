@@ -30,7 +30,7 @@ public sealed partial class HandController
         if (!held.IsPlainCube && !held.isLog)
             return (clear, 0);
         if (held.isLog || under?.Get<BlocScript>() is not { IsPlainCube: true } other)
-            return PlateBelow(held, clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, clear, yaw) ?? (clear, 0);
+            return PlateBelow(held, clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, clear, yaw) ?? (BeforeAnother(held, clear, yaw), 0);
 
         var away = (place - under.Position) with { Y = 0 };
         var outwards = SideTowards(under, away);
@@ -43,7 +43,29 @@ public sealed partial class HandController
         // A rotated cube needs more room than half its width.
         var askew = MathF.Abs(Vector3.Dot(Vector3.Transform(Vector3.UnitX, upright), outwards));
         var width = half.X * (askew + MathF.Sqrt(1 - MathF.Min(1, askew * askew)));
-        return (Raise(place + outwards * (other.HeldHalf.X + width + 0.03f - distance), out _), 0);
+        return (BeforeAnother(held, Raise(place + outwards * (other.HeldHalf.X + width + 0.03f - distance), out _), yaw), 0);
+    }
+
+    /// <summary>
+    /// In front of another cube it is held down where it will stand. Higher up, it would look as if it were above the other one,
+    /// which is seen through it.
+    /// </summary>
+    private Vector3 BeforeAnother(BlocScript held, Vector3 place, float yaw)
+    {
+        // From its middle to where the other cube begins.
+        const float Ahead = 1.3f;
+        if (!held.IsPlainCube)
+            return place;
+        var heading = Angles.FromEuler(0, yaw, 0);
+        var middle = place + Vector3.Transform(new Vector3(0, -PlateReach / 2, Ahead / 2), heading);
+        var count = World.Physics.BoxOverlaps(middle, new Vector3(half.X, PlateReach / 2, Ahead / 2), heading, below, Layers.All, hitTriggers: false);
+        foreach (var thing in below.AsSpan(0, count))
+        {
+            if (thing.Object != held.Object && thing.Object.Get<BlocScript>() is { IsPlainCube: true }
+                && World.Physics.BoxCast(place, half, upright, -Vector3.UnitY, DeepestFall, out var hit, m_layer, hitTriggers: false))
+                return place with { Y = place.Y - hit.Distance + Hover };
+        }
+        return place;
     }
 
     /// <summary>The middle above a cube or plate, aligned to it, at least at the height at which it is held.</summary>

@@ -154,7 +154,8 @@ public sealed partial class KeycodeController : PageConsole
     {
         if (Object.Name == "GeneratorKeycode")
             AchievementsController.Instance.Unlock("accessGenerator");
-        var solution = keycode.birthdayInput ? keycode.InputAsString : keycode.GetSuccessCombinationAsString();
+        // As the player wrote it: a code may be right in two ways.
+        var solution = keycode.InputAsString;
         SendWinEvents();
         MiniGame.Instance?.End();
         SendWinEvents2();

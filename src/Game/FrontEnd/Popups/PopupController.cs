@@ -35,6 +35,7 @@ public sealed partial class PopupController : Component
         isNormalPopupDisplayed = true;
         Object.SetActive(true);
         m_normal.Show();
+        World.Interface.IgnoreHastyClicks();
         InputNotAllowed(0.2f);
     }
 

@@ -51,6 +51,7 @@ internal sealed class Jump(Controls player)
         if (player.jetpack.IsThrusting || player.jetpack.IsFlying)
             player.jetpack.End();
         Seconds = Speed = 0;
+        player.lessons.Hide(InGameUIManager.Tutorials.JUMP);
         player.gunController?.PlayerIsJumping(true);
         player.CallLater(nameof(Controls.SetTaserFallingAnimation), 0.3f);
         // Read first: leaving the ground clears the slope and the ground.

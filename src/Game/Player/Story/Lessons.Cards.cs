@@ -13,6 +13,11 @@ public sealed partial class Lessons
     public void Show(Card card, float seconds)
     {
         Hud.ShowTutorial(card);
+        HideAfter(card, seconds);
+    }
+
+    public void HideAfter(Card card, float seconds)
+    {
         ends[card] = Time.Now + seconds;
         CallLater(nameof(HideOld), seconds);
     }

@@ -21,7 +21,7 @@ internal static class Bridge
         Walkways.Railing(way, new(-14, Height, 70.6f), new(-2.82f, Height, 70.6f));
         way.Solid("Terrace", Forms.Disc(Terrace, 0.4f, 48), [Palette.PaleFloor], middle + new Vector3(0, 0.01f, 0));
         // Over its edge, which would flicker as a dark seam where it lies on the bridge.
-        way.Detail("Rim", Forms.Ring(Terrace - 0.05f, Terrace + 0.05f, 0.16f), Palette.Brass, middle - new Vector3(0, 0.066f, 0));
+        way.Detail("Rim", Forms.Ring(Terrace - 0.05f, Terrace + 0.05f, 0.16f), Palette.WornBrass, middle - new Vector3(0, 0.066f, 0));
         way.Detail("Line", Forms.Ring(Terrace - 0.9f, Terrace - 0.86f, 0.02f), Palette.Amber, middle + new Vector3(0, 0.012f, 0));
         BuildRail(way);
         // From the door on, and as wide as the bridge, so it can't be missed. He comes back farther on.

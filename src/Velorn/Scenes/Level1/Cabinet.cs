@@ -35,6 +35,15 @@ internal static class Cabinet
         taser.onPickup.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         var leave = room.Objective("Task_Level1_Room6_Open").LeadTo(threshold + new Vector3(0, 1.2f, 0));
         lastRing.m_onActivate.Add(leave, nameof(ObjectiveController.Activate));
+        // The first hit empties the taser: that task ends first, then this one begins, and after it the second ring's.
+        clip.objectiveDelay = 0.6f;
+        ring.m_onActivate.Add(clip, nameof(ObjectiveController.Activate));
+        var shootAgain = room.Objective("ShootFirstSwitch");
+        clip.onAccomplished.Listen(() =>
+        {
+            if (!exit.open)
+                shootAgain.Activate();
+        });
 
         StoppedClocks.Build(room, new(0, 0, Length), Half - 0.2f);
         StoppedClocks.Tall(room, new(-5.1f, 0, Length), 180);

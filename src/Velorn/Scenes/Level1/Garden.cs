@@ -66,6 +66,11 @@ internal static class Garden
         Healing.Font(room, new(1.3f, 0.16f, 0.4f));
         // A dialog about the bowl.
         room.Trigger("HealthBar", "Tutorial", new(-2, 0, -2.4f), new(2, 2, 2));
+        room.Trigger("Bowl left", "Trigger", new(-2, 0, -2.4f), new(2, 2, 2)).Add<TriggerScript>(island =>
+        {
+            island.keepActivated = true;
+            island.onExit.ToPlayer(player => player.lessons.HideAfter(InGameUIManager.Tutorials.HEALTH, 2));
+        });
         BuildTree(room);
         BuildPlants(room);
     }
@@ -73,12 +78,16 @@ internal static class Garden
     /// <summary>A tree that leans towards the daylight.</summary>
     private static void BuildTree(SceneObject room)
     {
-        var (wood, leaves) = new TreeGrowth(new(0.16f, 1, -0.1f), 1.9f, 0.12f, Forks: 4, Leaves: 12, LeafSize: 0.1f, Crown: 0.42f).Grow();
+        var growth = new TreeGrowth(new(0.16f, 1, -0.1f), 1.9f, 0.12f, Forks: 4, Leaves: 12, LeafSize: 0.1f, Crown: 0.42f);
+        var (wood, leaves) = growth.Grow();
         var tree = room.Group("Tree", new(-1.25f, 0.14f, 0.55f));
         tree.Detail("Wood", wood, Natural.Bark);
         foreach (var (i, crown) in leaves.Index())
             tree.Detail("Leaves", crown, i == 1 ? Palette.Leaf : Natural.Grass, new(0, TreeGrowth.CrownHeight, 0)).Swaying(0.01f, -TreeGrowth.CrownHeight);
         tree.Barrier("Stem", new(-0.12f, 0, -0.12f), new(0.16f, 2, 0.12f));
+        // Whoever jumps beside it meets the thick branches with his head, not with his eyes.
+        var branches = new SceneObject("Branches", tree) { Layer = GameLayers.PlayerCollisionOnly };
+        branches.Add<MeshCollider>(made => made.Mesh = CollisionMesh.Of((growth with { Forks = 2, Leaves = 0 }).Grow().Wood));
         tree.Detail("Moss", Forms.Turned("Moss", 28, new(0.001f, 0.1f), new(0.3f, 0.07f), new(0.5f, -0.01f)), Palette.Moss);
     }
 
@@ -140,11 +149,11 @@ internal static class Garden
         }
     }
 
-    /// <summary>A soft ring around the pool. Its texture lies on it as on a plan, so that it has no seams.</summary>
+    /// <summary>A soft ring around the pool, low enough to pass below the path. Its texture lies on it as on a plan, so that it has no seams.</summary>
     private static Mesh Lawn()
     {
         const int Sides = 72;
-        ReadOnlySpan<Vector2> outline = [new(Pool + 0.28f, 0.04f), new(Pool + 0.45f, 0.12f), new(Pool + 0.8f, 0.16f), new(Pool + 1.2f, 0.12f), new(Pool + 1.5f, 0.04f), new(Pool + 1.64f, -0.02f)];
+        ReadOnlySpan<Vector2> outline = [new(Pool + 0.28f, 0.04f), new(Pool + 0.45f, 0.09f), new(Pool + 0.8f, 0.11f), new(Pool + 1.2f, 0.09f), new(Pool + 1.5f, 0.04f), new(Pool + 1.64f, -0.02f)];
         var build = new MeshBuilder();
         var previous = -1;
         for (var side = 0; side <= Sides; side++)
