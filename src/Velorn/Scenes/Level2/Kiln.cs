@@ -46,13 +46,13 @@ internal static class Kiln
         const float Inner = Doorway.Width / 2, Outer = 3, Deep = 1.2f, Socket = 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            room.Block("Pier", new(side * Inner, 0, 0), new(side * Outer, Height, Deep), Palette.DarkCliff, 0.06f);
+            room.Block("Pier", new(side * Inner, 0, 0), new(side * Outer, Height, Deep), porch, 0.06f);
             room.Block("Pier foot", new(side * (Inner + 0.1f), 0, Deep), new(side * (Outer + 0.08f), 0.42f, Deep + 0.08f), Palette.Casing, 0.02f);
             for (var y = 3.4f; y < Height; y += 4)
                 room.Detail("Pier rib", Shapes.BevelledBox(0.24f, 3.4f, 0.1f, 0.03f), Palette.WornBrass, new(side * (Outer - 0.3f), y + 2, Deep + 0.03f));
             Lamps.Sconce(room, new(side * (Outer - 0.3f), 2.1f, Deep), 0, 1.6f, 7);
         }
-        room.Block("Porch head", new(-Inner, Doorway.Height, 0), new(Inner, Height, Deep), Palette.DarkCliff, 0);
+        room.Block("Porch head", new(-Inner, Doorway.Height, 0), new(Inner, Height, Deep), porch, 0);
         room.Detail("Porch band", Shapes.BevelledBox(2 * Outer + 0.1f, 0.24f, 0.12f, 0.03f), Palette.Brass, new(0, 3.2f, Deep + 0.03f));
         Doorway.Build(room, new(0, 0, Deep - T / 2), isLit: false);
         var door = Doors.Sliding(room, new(0, 0, Deep - T / 2), name: "Way back");
@@ -184,6 +184,9 @@ internal static class Kiln
     }
 
     private static readonly Material lime = Surfaces.Concrete.Dress(new Material("Limewash") { Colour = Palette.Hex("D2C5AC"), Smoothness = 0.15f }, 7);
+
+    /// <summary>Rough and fine, because one stands close to it at the socket: a polished one would show the hall as ragged blocks.</summary>
+    private static readonly Material porch = Surfaces.Concrete.Dress(new Material("Porch") { Colour = Palette.Hex("28373D"), Smoothness = 0.2f }, 2.6f);
 
     private static readonly Material[] bricks = [Clay("93553A"), Clay("A8623E"), Clay("744334")];
 
