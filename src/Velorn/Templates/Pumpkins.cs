@@ -21,9 +21,8 @@ public static class Pumpkins
         pumpkin.Moving("Rind", rindMesh.Value, [rind, Palette.Leaf, Palette.Amber]);
         var light = pumpkin.Shine(new(0, 0.2f, 0.3f), Palette.AmberLight, 0.5f, 1.8f, 0.1f);
         light.IsFixed = false;
-        var secret = pumpkin.Add<SecretPumpkin>();
-        pumpkin.Group("Face", new(0, 0.13f, 0.2f)).Add<FaceInTheDark>(face => (face.pumpkin, face.ride, face.candle) = (secret, ride, light));
-        return secret;
+        pumpkin.Group("Face", new(0, 0.13f, 0.2f)).Add<FaceInTheDark>(face => (face.ride, face.candle) = (ride, light));
+        return pumpkin.Add<SecretPumpkin>();
     }
 
     /// <summary>A decoration without any function.</summary>

@@ -11,7 +11,6 @@ public sealed class FaceInTheDark : Component
     /// <summary>Cosines: how exactly he must look at it, and how far it may look past him.</summary>
     private const float Aim = 0.96f, Turned = 0.2f;
 
-    public SecretPumpkin pumpkin = null!;
     public MovingPlatformController ride = null!;
     public Light? candle;
 
@@ -29,7 +28,9 @@ public sealed class FaceInTheDark : Component
         }
         else if (ride.activated)
         {
-            pumpkin.CollidedWithPlayer();
+            // It stays where it is, for the rider may still be looking at it.
+            Finds.TakePumpkin();
+            Enabled = false;
         }
     }
 
