@@ -11,7 +11,7 @@ public sealed class MainPage : MenuPage
     private const float RowDistance = Theme.RowHeight + Theme.Gap;
     private const float FirstRow = GameTitle.Height - 200;
 
-    private static readonly Vector2 cornerButton = new(230, 60);
+    private static readonly Vector2 cornerButton = new(230, Theme.RowHeight);
 
     private readonly Dictionary<MenuItem, SceneObject> cornerButtons = [];
 
@@ -155,12 +155,12 @@ public sealed class MainPage : MenuPage
         var player = OwnSlot.Current.Slot?.PlayerName ?? Utils.GetLoc("NoProfile");
         if (button.FindChild("Player") is not { } name)
         {
-            var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -17));
-            (label.FontSize, label.Overflow, label.UsesMarkup) = (Theme.SmallSize - 4, TextOverflow.Shrink, false);
+            var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -18));
+            (label.FontSize, label.Overflow, label.UsesMarkup) = (Theme.SmallSize, TextOverflow.Shrink, false);
             name = label.Object;
         }
         name.Get<Label>()!.Text = player;
-        button.Caption().Object.LocalPosition = new Vector3(0, player.Length > 0 ? 12 : 0, 0);
+        button.Caption().Object.LocalPosition = new Vector3(0, player.Length > 0 ? 13 : 0, 0);
     }
 
     /// <summary>Positions the visible buttons and sets their navigation by keys.</summary>
@@ -185,13 +185,14 @@ public sealed class MainPage : MenuPage
     private static KeyNavigation[] WaysOf(SceneObject holder) =>
         [.. holder.Children.Where(child => child.Active).Select(child => child.Get<KeyNavigation>()!)];
 
+    /// <summary>In two lines, as there is no room for one beside the button.</summary>
     private static string TellLevelToResume(MenuController menu)
     {
         var level = Utils.GetLoc("Chapter " + GameProgress.Level.Value);
         if (menu.IsInChapterMode())
-            return $"{level} : {Utils.GetLoc("PlayingIndividualChapter")}";
+            return $"{level}\n{Utils.GetLoc("PlayingIndividualChapter")}";
         return GameProgress.IsNewGamePlus.Value
-            ? $"{level} : {Utils.GetLoc("NewGame")}+ : {Utils.GetLoc("Cycle_Count")} {GameProgress.Round.Value}"
+            ? $"{level}\n{Utils.GetLoc("NewGame")}+ : {Utils.GetLoc("Cycle_Count")} {GameProgress.Round.Value}"
             : level;
     }
 

@@ -72,6 +72,8 @@ public static class FallingFloor
         var warning = tile.Group("Warning");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             warning.Fine("Line", Shapes.Box(0.05f, 0.014f, Size - 0.2f), [Palette.Vermilion], new Vector3(side * (width / 2 - 0.12f), 0, 0));
+        // Seen by whoever stands on it and looks ahead, too.
+        warning.Fine("Cracks", Cracks(width, (int)at.Z), [Palette.Vermilion, Palette.Vermilion], new Vector3(0, 0.004f, 0));
         warning.Add<AudioSource>(source => (source.Clip, source.PlaysOnEnable, source.Is3D, source.MaxDistance) = (crack, true, true, 40));
         warning.SetActive(false);
         return tile.Add<ClipPlayer>().Add(new AnimationClip("Fall")

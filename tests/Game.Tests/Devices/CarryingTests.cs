@@ -138,6 +138,29 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(plate.Position with { Y = Edge / 2 }, cube.Object.Position);
     }
 
+    /// <summary>Where a thing of the story belongs, there it goes when it is seen there.</summary>
+    [Theory]
+    [InlineData(1.5f, true)]
+    [InlineData(2.9f, true)]
+    [InlineData(4, true)]
+    [InlineData(2.9f, false)]
+    public void TheBoxLandsOnTheMarkItIsSeenOver(float away, bool isAwaited)
+    {
+        var mark = new SceneObject("Mark") { Position = new Vector3(5, 0.5f, away), Layer = Layers.IgnoreRaycast };
+        mark.Add<BoxCollider>(area => (area.Size, area.IsTrigger) = (new(2, 1, 2), true));
+        mark.Add<ObjectDropArea>(area => (area.requiresPandora, area.requiresLog) = (isAwaited, !isAwaited));
+        var box = Cube(0, 2.5f);
+        box.isPandora = true;
+        Take(box);
+        Player.Object.Position += new Vector3(5, 0, 0);
+        LookAt(mark.Position with { Y = 0 });
+        var held = box.Object.Position;
+        Press();
+        Pass(0.3f);
+        Assert.Equal(isAwaited, Vector3.Distance(mark.Position with { Y = Edge / 2 }, box.Object.Position) < 0.05f);
+        Assert.Equal(held.Z, box.Object.Position.Z, 0.1f);
+    }
+
     /// <summary>Once it has snapped to a plate, a look at the floor before it changes nothing; a look elsewhere does.</summary>
     [Theory]
     [InlineData(11, 0, true)]

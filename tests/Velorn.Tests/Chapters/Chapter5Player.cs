@@ -88,9 +88,10 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
     {
         Robot.WalkTo(51.5f, 35.9f);
         Robot.WalkTo(57.5f, 35.9f, 5.6f);
-        Robot.WalkTo(63.5f, 35.9f, 5.6f);
-        Robot.WalkTo(71f, 35.9f);
-        Robot.WalkTo(74.3f, 36.6f);
+        Robot.WalkTo(61.5f, 35.9f);
+        Robot.WalkTo(67.5f, 35.9f, 5.6f);
+        Robot.WalkTo(75f, 35.9f);
+        Robot.WalkTo(78.3f, 36.6f);
         // With the bed right behind its place.
         var place = World.Find("Dark square")!.Position;
         Robot.PutAt(place with { Y = Floor }, new Vector2(place.X - 2.4f, place.Z));

@@ -266,7 +266,7 @@ public sealed class Chapter5RunTests : GameTest
         AssertBeginsAnew();
     }
 
-    /// <summary>Whoever runs without jumping learns it where it costs him nothing.</summary>
+    /// <summary>Whoever runs without jumping learns it where it costs him nothing, and the second gap is as deep as it looks.</summary>
     [Theory]
     [InlineData(12)]
     [InlineData(60)]
@@ -275,22 +275,104 @@ public sealed class Chapter5RunTests : GameTest
     {
         Enter("LoopEnding_Run");
         robot = new Robot(World, 1f / framesPerSecond);
-        robot.Pass(2);
-        robot.Pass(2);
+        robot.Pass(4);
         robot.Face(new(100, 35.9f));
         World.Input.Feed.Press(Key.W);
-        robot.Pass(6.5f);
         var player = robot.Player;
-        // Until then he stands at its far side.
-        Assert.True(player.character.Grounded && player.Object.Position.X is > 53 and < 54.1f, $"At {player.Object.Position}");
-        robot.Press(Key.Space);
-        robot.Pass(0.2f);
-        PassUntil(() => player.character.Grounded, 1);
-        Assert.True(player.belongings.HasPandoraBox);
-        Assert.InRange(player.Object.Position.X, 54.1f, 58);
-        Assert.Equal(Floor + 1, player.Object.Position.Y, 0.05f);
-        // The second one is as deep as it looks.
-        PassUntil(() => !player.health.IsAlive, 3);
+        PassUntil(() => player.Object.Position.X > 55, 5);
+        PassUntil(() => player.character.Grounded, 0.3f);
+        Assert.Equal(Floor + 1, player.Object.Position.Y, 0.06f);
+        Assert.True(player.belongings.HasPandoraBox && InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP));
+        PassUntil(() => !player.health.IsAlive, 3.5f);
+    }
+
+    /// <summary>However late one jumps, one comes down on the next tile or falls: nobody hangs on its edge.</summary>
+    [Theory]
+    [InlineData(59.2f)]
+    [InlineData(60)]
+    [InlineData(61)]
+    [InlineData(62)]
+    [InlineData(62.7f)]
+    public void NobodyHangsOnTheEdgeOfAGap(float jumpsAt)
+    {
+        Enter("LoopEnding_Run");
+        robot.Pass(1.5f);
+        var player = robot.Player;
+        player.Object.Position = new(56, Floor + 1.05f, 35.9f);
+        robot.Face(new(100, 35.9f));
+        World.Input.Feed.Press(Key.W);
+        PassUntil(() => player.Object.Position.X > jumpsAt, 3);
+        World.Input.Feed.Press(Key.Space);
+        PassUntil(() => !player.health.IsAlive || player.character.Grounded && player.Object.Position.X > 65, 3);
+    }
+
+    [Fact]
+    public void WhoDiesInTheTunnelBeginsWhereHisRunBegan()
+    {
+        Enter("LoopEnding_CorridorStart");
+        player.CatchTheBox();
+        var began = robot.Player.Object.Position.X;
+        for (var time = 0; time < 2; time++)
+        {
+            robot.Player.KillCharacter();
+            PassUntil(() => robot.Player.respawn.HasWoken, 10);
+            robot.Pass(2);
+            Assert.Equal(began, robot.Player.Object.Position.X, 0.3f);
+        }
+    }
+
+    /// <summary>What was done with the log and the box stays done, however often one leaves.</summary>
+    [Fact]
+    public void TheStageGoesOnWhereItWasLeft()
+    {
+        const string Log = "LevelDesign/Stage/Log";
+        Enter("Room1");
+        robot.WalkTo(0, 3);
+        ComeBack();
+        robot.WalkTo(0, 14);
+        PassUntil(() => World.Find(Log) != null, 8);
+        ComeBack();
+        ComeBack();
+        var log = World.Find(Log)!;
+        robot.WalkTo(0, 18.6f);
+        robot.Take(log.Get<BlocScript>()!);
+        robot.PutAt(new(-3.2f, Floor, 21.6f), new Vector2(-3.2f, 17));
+        PassUntil(() => World.Find("PupitreLog") != null, 4);
+        for (var time = 0; time < 2; time++)
+        {
+            ComeBack();
+            Assert.True(World.Find("PupitreLog") != null && World.Find(Log) == null);
+        }
+        robot.WalkTo(0, 18.6f);
+        robot.Take(World.Find("PandorasBox")!.Get<BlocScript>()!);
+        robot.PutAt(new(3.2f, Floor, 21.6f), new Vector2(3.2f, 17));
+        PassUntil(() => World.Find("PupitrePandora") != null, 4);
+        ComeBack();
+        ComeBack();
+        robot.Pass(2);
+        // From above, too.
+        robot.LookAt(robot.Player.Object.Position + robot.Player.Object.Forward * 0.1f - new Vector3(0, 1, 0));
+        PassUntil(() => World.Find("Flower") != null, 2);
+        PassUntil(() => ActivableController.Instance!.activeSwitchScript?.Object.Name == "Flower", 1.5f);
+        robot.Press(Key.E);
+        robot.Pass(14);
+        for (var time = 0; time < 2; time++)
+        {
+            ComeBack();
+            Assert.False(robot.Player.soulEffects.IsActive);
+            Assert.Equal("Room2", Saved("Last_Checkpoint"));
+        }
+        robot.LookAt(World.Find("PupitreLog")!.Position);
+        robot.Press(Key.E);
+        robot.Pass(6);
+        Assert.Single(World.Find("LevelDesign/Choice")!.GetAllInChildren<PorteScript>(), door => door.open);
+
+        void ComeBack()
+        {
+            World.Scenes.Load("Level5");
+            robot = new Robot(World);
+            robot.Pass(4);
+        }
     }
 
     [Theory]

@@ -38,7 +38,7 @@ public sealed partial class HandController
         (place, turned) = (found, 0);
         if (PlateBelow(held, found) is { } plate)
         {
-            var (middle, straight) = Above(plate.Object, plate.Object.Forward, found, yaw);
+            var (middle, straight) = Above(plate.Middle, plate.Side, found, yaw);
             if (HasRoom(held, middle, straight))
                 (place, turned) = (middle, straight);
         }

@@ -1,7 +1,8 @@
 namespace Velorn.Game.Devices;
 
 /// <summary>
-/// Helps with stacking: a cube held above another one or above a plate snaps to its middle, and so does the log above its plate.
+/// Helps with stacking: a cube held above another one or above a plate snaps to its middle, and so do the log and the box above
+/// the places where they belong.
 /// Held above an edge, it is placed beside it, so that no cube ever overhangs.
 /// </summary>
 public sealed partial class HandController
@@ -16,7 +17,7 @@ public sealed partial class HandController
     private SceneObject? stackedOn;
 
     /// <summary>The plate over which it snapped in although it is held before it, until the player clearly means another place.</summary>
-    private BlocSwitchScript? plateInView;
+    private IAwaitsThing? plateInView;
 
     /// <summary>It snaps onto another cube.</summary>
     public bool IsStacking => stackedOn.Exists();
@@ -27,10 +28,10 @@ public sealed partial class HandController
         var clear = Raise(place, out var under);
         var former = stackedOn;
         stackedOn = null;
-        if (!held.IsPlainCube && !held.isLog)
+        if (held is { IsPlainCube: false, isLog: false, isPandora: false })
             return (clear, 0);
-        if (held.isLog || under?.Get<BlocScript>() is not { IsPlainCube: true } other)
-            return PlateBelow(held, clear) is { } plate ? Above(plate.Object, plate.Object.Forward, place, yaw) : PlateInView(held, clear, yaw) ?? (BeforeAnother(held, clear, yaw), 0);
+        if (!held.IsPlainCube || under?.Get<BlocScript>() is not { IsPlainCube: true } other)
+            return PlateBelow(held, clear) is { } plate ? Above(plate.Middle, plate.Side, place, yaw) : PlateInView(held, clear, yaw) ?? (BeforeAnother(held, clear, yaw), 0);
 
         var away = (place - under.Position) with { Y = 0 };
         var outwards = SideTowards(under, away);
@@ -38,7 +39,7 @@ public sealed partial class HandController
         if (distance < (under == former ? StackFar : StackNear))
         {
             stackedOn = under;
-            return Above(under, outwards, place, yaw);
+            return Above(under.Position, outwards, place, yaw);
         }
         // A rotated cube needs more room than half its width.
         var askew = MathF.Abs(Vector3.Dot(Vector3.Transform(Vector3.UnitX, upright), outwards));
@@ -69,20 +70,20 @@ public sealed partial class HandController
     }
 
     /// <summary>The middle above a cube or plate, aligned to it, at least at the height at which it is held.</summary>
-    private (Vector3 Place, float Turn) Above(SceneObject thing, Vector3 side, Vector3 held, float yaw)
+    private (Vector3 Place, float Turn) Above(Vector3 middle, Vector3 side, Vector3 held, float yaw)
     {
         var off = Angles.Difference(yaw, MathF.Atan2(side.X, side.Z) * Angles.ToDegrees);
-        return (Raise(thing.Position with { Y = held.Y }, out _), off - 90 * MathF.Round(off / 90));
+        return (Raise(middle with { Y = held.Y }, out _), off - 90 * MathF.Round(off / 90));
     }
 
     /// <summary>A free plate that the thing would narrowly miss or hit with an edge.</summary>
-    private BlocSwitchScript? PlateBelow(BlocScript held, Vector3 place)
+    private IAwaitsThing? PlateBelow(BlocScript held, Vector3 place)
     {
         var middle = place - new Vector3(0, PlateReach / 2, 0);
         var count = World.Physics.BoxOverlaps(middle, new Vector3(half.X * 0.6f, PlateReach / 2, half.Z * 0.6f), Quaternion.Identity, below, Layers.All);
         foreach (var thing in below.AsSpan(0, count))
         {
-            if (thing.Object.Get<BlocSwitchScript>() is { activated: false } plate && plate.IsRightWeight(held))
+            if (thing.Object.Get<IAwaitsThing>() is { } plate && plate.Awaits(held))
                 return plate;
         }
         return null;
@@ -104,15 +105,15 @@ public sealed partial class HandController
         var count = World.Physics.BoxOverlaps(middle, new Vector3(Aside, PlateReach / 2, Ahead / 2), heading, below, Layers.All);
         foreach (var thing in below.AsSpan(0, count))
         {
-            if (thing.Object.Get<BlocSwitchScript>() is not { activated: false } plate || !plate.IsRightWeight(held))
+            if (thing.Object.Get<IAwaitsThing>() is not { } plate || !plate.Awaits(held))
                 continue;
-            var way = plate.Object.Position - eyes;
+            var way = plate.Middle - eyes;
             var more = plate == former ? Loyal : 0;
             if (Angles.Between(way, Object.Parent!.Forward) > InView + more && Angles.Between(way, place - eyes) > Covered + more)
                 continue;
             // Low enough to see where it belongs.
-            var low = place with { Y = MathF.Min(place.Y, plate.Object.Position.Y + half.Y + 0.15f) };
-            var (above, turned) = Above(plate.Object, plate.Object.Forward, low, yaw);
+            var low = place with { Y = MathF.Min(place.Y, plate.Middle.Y + half.Y + 0.15f) };
+            var (above, turned) = Above(plate.Middle, plate.Side, low, yaw);
             if (!HasRoom(held, above, turned))
                 continue;
             plateInView = plate;

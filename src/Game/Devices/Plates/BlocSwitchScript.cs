@@ -3,7 +3,7 @@ namespace Velorn.Game.Devices;
 /// <summary>
 /// A pressure plate. It goes down at once under a weight, and activates its targets if the weight stays for a moment.
 /// </summary>
-public sealed partial class BlocSwitchScript : Component
+public sealed partial class BlocSwitchScript : Component, IAwaitsThing
 {
     private const float SettleTime = 0.3f;
 
@@ -89,6 +89,12 @@ public sealed partial class BlocSwitchScript : Component
             return worksWithPlayer && IsPlayer(visitor);
         return worksWithCubes && !cube.isPandora && cube.GetCurrentCanActivate() && IsRightWeight(cube);
     }
+
+    Vector3 IAwaitsThing.Middle => Object.Position;
+
+    Vector3 IAwaitsThing.Side => Object.Forward;
+
+    bool IAwaitsThing.Awaits(BlocScript thing) => !activated && !thing.isPandora && IsRightWeight(thing);
 
     internal bool IsRightWeight(BlocScript cube) => logOnly == cube.isLog;
 

@@ -27,6 +27,13 @@ public sealed partial class ActivableController
     private static readonly (float Down, float Right)[] atHand =
         [(22, 0), (34, 0), (22, -14), (22, 14), (36, -20), (36, 20), (22, -28), (22, 28), (46, 0), (40, -38), (40, 38)];
 
+    /// <summary>For whoever looks down at his feet: what stands before him is above the view's middle.</summary>
+    private static readonly (float Down, float Right)[] beforeFeet =
+        [(-14, 0), (-24, 0), (-34, 0), (-14, -16), (-14, 16), (-26, -18), (-26, 18), (0, -16), (0, 16), (0, -28), (0, 28)];
+
+    /// <summary>Steeper than this, he looks at his feet: degrees below the horizon.</summary>
+    private const float LooksAtFeet = 45;
+
     /// <summary>Further directions to try, nearest first, so that small things need no exact aim.</summary>
     private static readonly (float Down, float Right)[] beside = [.. Ring(2.5f, 6), .. Ring(5, 10)];
 
@@ -101,7 +108,8 @@ public sealed partial class ActivableController
     /// <summary>Whoever stands at a switch need not look down at it.</summary>
     private InterrupteurController? FindAtHand(SceneObject eye)
     {
-        foreach (var aside in atHand)
+        var looksAtFeet = eye.Forward.Y < -MathF.Sin(LooksAtFeet * Angles.ToRadians);
+        foreach (var aside in looksAtFeet ? [.. beforeFeet, .. atHand] : atHand)
         {
             if (LookAside(eye, aside, ArmsLength, out var hit)
                 && Resolve(hit.Object) is ({ canBeUsed: true, busy: false, laserOnly: false } lever, null, null) && IsInView(lever, eye.Position))

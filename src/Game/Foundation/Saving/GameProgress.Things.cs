@@ -11,11 +11,16 @@ public static partial class GameProgress
     /// <summary>Where the box was dropped in the loop ending.</summary>
     public static readonly SavedPoint LastBox = new("PandoraLoopEndingDroppedPosition");
 
-    /// <summary>The last chapter's stage as the player left it: its lawn, a sign for each tile, the flower, and the doors that are open.</summary>
+    /// <summary>The last chapter's stage as the player left it: its lawn, a sign for each tile, the flower, the desks that stand, and the doors that are open.</summary>
     public static readonly Saved<string> StageLawn = Saved.Text("Stage_Lawn");
     public static readonly SavedPoint StageFlower = new("Stage_Flower");
+    public static readonly Saved<bool> HasLogDesk = Saved.Switch("Stage_LogDesk");
+    public static readonly Saved<bool> HasBoxDesk = Saved.Switch("Stage_BoxDesk");
     public static readonly Saved<bool> IsSmallDoorOpen = Saved.Switch("Stage_SmallDoor");
     public static readonly Saved<bool> IsTallDoorOpen = Saved.Switch("Stage_TallDoor");
+
+    /// <summary>Where the last run with the box began, along its way.</summary>
+    public static readonly SavedPoint RunStart = new("Run_Start");
 
     public static Saved<bool> HasAchieved(string achievement) => Saved.Switch(achievement);
 

@@ -17,6 +17,9 @@ public abstract class BecomesDesk : Component
     /// <summary>The cinematic that makes the desk usable.</summary>
     public OpenCurtainKineController? openCurtainKineController;
 
+    /// <summary>Fired when the desk stands.</summary>
+    public EventList onBecameDesk = new();
+
     protected abstract string DeskName { get; }
 
     protected abstract string[] Words { get; }
@@ -42,6 +45,7 @@ public abstract class BecomesDesk : Component
             desk.LocalScale = new Vector3(0.01f);
             desk.TweenScale(Vector3.One, ChangeTime);
         }
+        onBecameDesk.Fire();
         foreach (var old in objectsToDestroyOnTransform)
             old.Destroy(ChangeTime);
         Object.Destroy(ChangeTime + 0.01f);

@@ -4,7 +4,7 @@ namespace Velorn.Game.Gadgets;
 /// The place for the log or the Pandora box. Barriers rise around the player who brings it, and once it is put down it
 /// turns into a desk.
 /// </summary>
-public sealed class ObjectDropArea : Component
+public sealed class ObjectDropArea : Component, IAwaitsThing
 {
     private const float BarrierTime = 0.2f;
 
@@ -91,6 +91,13 @@ public sealed class ObjectDropArea : Component
             CallLater(nameof(PandoraBoxAppearLevel5), 12);
         DeployBarriers();
     }
+
+    /// <summary>The volume stands on the floor.</summary>
+    Vector3 IAwaitsThing.Middle => Object.ToWorld(Get<BoxCollider>() is { } area ? area.Centre - new Vector3(0, area.Size.Y / 2, 0) : default);
+
+    Vector3 IAwaitsThing.Side => Object.Forward;
+
+    bool IAwaitsThing.Awaits(BlocScript thing) => !alreadyDone && IsAwaited(thing.Object);
 
     private void Refuse(SceneObject thing)
     {

@@ -37,8 +37,16 @@ public sealed partial class Controls
         Hud.ShowJumpHelp(true, true);
     }
 
-    /// <summary>A tile that he turned to grass before he came back counts, too.</summary>
     public void UpdateGrassTileAchievement() => grass.Count();
+
+    /// <summary>A tile that he turned to grass before he came back counts, too.</summary>
+    public void RestoreGrassTile(SceneObject tile) => grass.Note(tile);
+
+    /// <summary>He has turned enough of the last chapter's stage for the log to be there.</summary>
+    public bool IsLogDue => grass.IsLogDue;
+
+    /// <summary>He has come back to the last chapter's stage, where only the flower is missing.</summary>
+    public void AwaitFlowerAgain() => flower.Begin(isNew: false);
 
     public void OpenCH2FirstDoor() => World.Find("Portes/PorteDebut")?.Get<PorteScript>()?.OpenSoon();
 

@@ -25,9 +25,10 @@ internal sealed class FlowerMoment(Controls player)
     private World World => player.World;
 
     /// <summary>From now on he must look down.</summary>
-    public void Begin()
+    /// <param name="isNew">He has not waited for it before.</param>
+    public void Begin(bool isNew = true)
     {
-        player.StartRoutine(Run());
+        player.StartRoutine(Run(isNew));
         player.hints.SetHelpPage(HelpPage);
     }
 
@@ -35,10 +36,13 @@ internal sealed class FlowerMoment(Controls player)
     /// Gives a spoken hint and waits until the player looks down. Another one follows and comes again, and the game's hint is
     /// offered too.
     /// </summary>
-    private IEnumerator<Wait> Run()
+    private IEnumerator<Wait> Run(bool isNew)
     {
-        yield return Wait.Seconds(12);
-        InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
+        if (isNew)
+        {
+            yield return Wait.Seconds(12);
+            InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
+        }
         yield return Wait.Seconds(3);
         isWaiting = true;
         player.hints.Set("Stage");

@@ -15,6 +15,9 @@ internal sealed class GrassFloor(Controls player)
     private int flipped, carpet;
     private bool hasLog;
 
+    /// <summary>He has turned enough tiles for the log.</summary>
+    public bool IsLogDue => carpet >= CarpetForLog || flipped >= AnyForLog;
+
     public void Flip(SceneObject tile)
     {
         if (tile.Get<ClipPlayer>() is not { } moves)
@@ -23,13 +26,19 @@ internal sealed class GrassFloor(Controls player)
         tile.Get<BoxCollider>()?.Enabled = false;
         tile.Get<AudioSource>()?.Play();
         player.onGrassTurned.Fire();
-        Count();
-        if (tile.Name == "GrassTileWithCarpet")
-            carpet++;
-        if (hasLog || carpet < CarpetForLog && flipped < AnyForLog)
+        Note(tile);
+        if (hasLog || !IsLogDue)
             return;
         hasLog = true;
         player.CallLater(nameof(Controls.LogAppearLevel5), 1);
+    }
+
+    /// <summary>Counts a tile that was turned.</summary>
+    public void Note(SceneObject tile)
+    {
+        Count();
+        if (tile.Name == "GrassTileWithCarpet")
+            carpet++;
     }
 
     public void Count()

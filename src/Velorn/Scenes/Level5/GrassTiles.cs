@@ -61,7 +61,7 @@ internal static class GrassTiles
             if (state != '1')
                 continue;
             TurnAtOnce(tile);
-            Controls.Instance?.UpdateGrassTileAchievement();
+            Controls.Instance?.RestoreGrassTile(tile);
         }
     }
 

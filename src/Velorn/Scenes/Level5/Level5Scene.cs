@@ -49,8 +49,9 @@ public sealed class Level5Scene : Scene
             player.view.Camera.FarPlane = 160;
             (player.logAppearKine, player.finalPandoraBox) = (stage.LogAppears.Object, loop.Box.Object);
             player.onGrassTurned.Listen(memory.Keep);
-            stage.Curtain.Opening.onFinishedPlaying.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
             stage.Curtain.Opening.onFinishedPlaying.Add(player, nameof(Controls.RemoveSoulEffectsGradually));
+            // From now on one comes back here. After the changed state has ended, which would be kept.
+            stage.Curtain.Opening.onFinishedPlaying.Listen(() => player.OnCheckpointPassed(choice.Checkpoint.Object.Name, choice.Checkpoint.Object));
             loop.AtTheCell.onEnter.Add(player, nameof(Controls.RemoveAvoidPlayerOnPandora));
             loop.AtTheCell.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         });

@@ -6,6 +6,9 @@ internal sealed class Loop
     /// <summary>The entrance's distance from the museum's closed end.</summary>
     public const float Entrance = 3.2f;
 
+    /// <summary>Where most people catch the box, along the way.</summary>
+    private const float UsualStart = 36;
+
     /// <param name="at">The middle of the tall door's threshold, behind it. The way runs on to the east.</param>
     /// <param name="door">The tall door. It goes with the museum.</param>
     public Loop(SceneObject level, Vector3 at, PorteScript door, SceneObject shots)
@@ -40,12 +43,16 @@ internal sealed class Loop
         (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
         (flight.activateFallingGroundsTrigger, flight.m_loopRecording) = (falls, recording.Object);
         var run = way.CheckpointOnce(change.onTransformed, "LoopEnding_Run", new(1, 0, -2.4f), new(Museum.Length - 1, 2.4f, 2.4f), 90);
-        var running = way.Trigger("Running", "Trigger", new(Museum.Length / 2 + 1.5f, 0, -3), new(Museum.Length, 3, 3));
+        // Whoever dies begins again where his run began.
+        run.onSave.ToPlayer(player => GameProgress.RunStart.Value = way.ToLocal(player.Object.Position));
+        var begin = Math.Clamp(GameProgress.RunStart.Value is { X: > 0 } start ? start.X : UsualStart, Entrance, Museum.Length - 6);
+        run.WakesAt(way, new(begin, 1.2f, 0));
+        var running = way.Trigger("Running", "Trigger", new(begin + 1.5f, 0, -3), new(Museum.Length, 3, 3));
         running.Add<TriggerScript>().onEnter.Add(falls, nameof(SceneObject.SetActive), true);
         running.SetActive(false);
         run.onSpawn.Listen(() =>
         {
-            Box.Object.LocalPosition = new Vector3(Museum.Length / 2 + 2, 0.4f, 0);
+            Box.Object.LocalPosition = new Vector3(begin + 2, 0.4f, 0);
             Box.Object.SetActive(true);
             change.TransformAtOnce();
             // He has caught it once; the floor waits until he runs.

@@ -11,7 +11,10 @@ internal sealed class LoopCorridor
     /// <summary>The tiles begin behind the museum's end wall, where the player can't be at the change.</summary>
     private const float Gap = 2, Tile = 4, Porch = 4.5f;
 
-    private const float PorchFrom = Museum.Length + 2 * (Gap + Tile);
+    /// <summary>Where each gap begins. There are two tiles between them, so that who has just met the first sees the second coming.</summary>
+    private const float FirstGap = Museum.Length, SecondGap = FirstGap + Gap + 2 * Tile;
+
+    private const float PorchFrom = SecondGap + Gap + Tile;
 
     /// <summary>The middle of the last door's threshold lies so far along the way.</summary>
     public const float End = PorchFrom + Porch + T / 2;
@@ -22,9 +25,9 @@ internal sealed class LoopCorridor
     public LoopCorridor(SceneObject way, float door)
     {
         corridor = way.Group("Machine");
-        Span<float> gaps = stackalloc float[(int)(Museum.Length / Tile) + 2];
+        Span<float> gaps = stackalloc float[(int)(Museum.Length / Tile) + 3];
         gaps.Clear();
-        gaps[^2] = gaps[^1] = Gap;
+        gaps[^3] = gaps[^1] = Gap;
         Tiles = FallingFloor.Build(corridor, default, 90, Museum.Width - 0.1f, gaps);
         (Tiles.m_startDelay, Tiles.level1Music) = (5, AudioClip.Load("Music/Discovery.ogg"));
 
@@ -38,7 +41,8 @@ internal sealed class LoopCorridor
         Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f, Doorway.Opening(Half, Depth));
         corridor.Block("Bulkhead", new(door - Choice.RightWidth / 2, 0, -Half - 0.02f), new(door + Choice.RightWidth / 2, Choice.RightHeight, -Half + 0.06f), Palette.Plates, 0.02f);
         BuildRibs();
-        BuildStep();
+        BuildRamp();
+        BuildDepth();
         ShowGaps();
         ShowTheWay();
         Doorway.Build(corridor, new(End, 0, 0), 90);
@@ -74,18 +78,31 @@ internal sealed class LoopCorridor
     }
 
     /// <summary>
-    /// The first gap is no deeper than a jump is high: whoever runs on there learns what the second one asks of him. It
-    /// hangs on the tile behind it and falls with it.
+    /// In the first gap a broken slab hangs on the tile behind it: whoever runs on falls a little, walks up it, and is told how to
+    /// jump before he comes to the second gap, which has no floor. It falls with its tile.
     /// </summary>
-    private void BuildStep()
+    private void BuildRamp()
     {
-        const float Deep = 0.95f, Thick = 0.3f, Front = -Tile / 2, Wide = Museum.Width / 2 - 0.05f;
-        var tile = Tiles.m_animationsToPlay[^2].Object;
+        const float Deep = 0.75f, Thick = 0.3f, Front = 0.04f - Tile / 2, Run = Gap - 0.04f, Wide = Museum.Width / 2 - 0.05f;
+        var ramp = Tiles.m_animationsToPlay[^3].Object.Group("Ramp", new(0, 0, Front));
+        ramp.LocalAngles = new(-MathF.Atan2(Deep, Run) * Angles.ToDegrees, 0, 0);
+        var length = MathF.Sqrt(Deep * Deep + Run * Run);
         // Fine parts take the tile's light. Large ones would redden the tile with theirs.
-        tile.Fine("Step", Shapes.BevelledBox(2 * Wide, Thick, Gap + Thick - 0.04f, 0.03f), [Palette.PaleFloor], new(0, -Deep - Thick / 2, Front + (Thick - Gap + 0.04f) / 2));
-        tile.Barrier("Ground", new(-Wide, -Deep - Thick, Front - Gap + 0.04f), new(Wide, -Deep, Front + Thick));
-        // Not solid: its upper edge, hidden in the tile, would count as a step to walk up.
-        tile.Fine("Riser", Shapes.Box(2 * Wide, Deep - 0.3f, 0.2f), [Palette.PaleFloor], new(0, -(Deep + 0.3f) / 2, Front + 0.14f));
+        ramp.Fine("Slab", Shapes.BevelledBox(2 * Wide, Thick, length, 0.03f), [Palette.PaleFloor], new(0, -Thick / 2, -length / 2));
+        ramp.Barrier("Ground", new(-Wide, -Thick, -length), new(Wide, 0, 0));
+        corridor.Trigger("Fell into the first gap", "Trigger", new(FirstGap, -1.2f, -Half), new(FirstGap + Gap, -0.08f, Half))
+            .Add<TriggerScript>().onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 4));
+    }
+
+    /// <summary>Bands of light that rush past whoever falls: without them he would not see that he does.</summary>
+    private void BuildDepth()
+    {
+        for (var y = -2f; y > 1 - Depth; y -= 1.5f)
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                corridor.Detail("Depth", Shapes.Box(End, 0.07f, 0.03f), Palette.Vermilion, new(End / 2, y, side * (Half - 0.015f)));
+            corridor.Detail("Depth", Shapes.Box(0.03f, 0.07f, Museum.Width), Palette.Vermilion, new(PorchFrom + 0.05f, y, 0));
+        }
     }
 
     /// <summary>Red edges, and red light from below: from afar the floor would look whole.</summary>
@@ -93,10 +110,11 @@ internal sealed class LoopCorridor
     {
         const float Edge = 0.16f;
         var tiles = Tiles.m_animationsToPlay;
-        foreach (var (tile, side) in (ReadOnlySpan<(ClipPlayer, int)>)[(tiles[^3], 1), (tiles[^2], -1), (tiles[^2], 1), (tiles[^1], -1)])
+        foreach (var (tile, side) in (ReadOnlySpan<(ClipPlayer, int)>)[(tiles[^4], 1), (tiles[^3], -1), (tiles[^2], 1), (tiles[^1], -1)])
             tile.Object.Fine("Edge", Shapes.Box(Museum.Width - 0.3f, 0.016f, Edge), [Palette.Vermilion], new(0, 0, side * (Tile / 2 - Edge)));
-        for (var x = Museum.Length + Gap / 2; x < PorchFrom; x += Gap + Tile)
+        foreach (var gap in (ReadOnlySpan<float>)[FirstGap, SecondGap])
         {
+            var x = gap + Gap / 2;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 corridor.Detail("Gap", Shapes.Box(Gap, 0.12f, 0.03f), Palette.Vermilion, new(x, 0.9f, side * (Half - 0.02f)));
             corridor.Shine(new(x, -0.8f, 0), Palette.VermilionLight, 3, 6, 0.4f);

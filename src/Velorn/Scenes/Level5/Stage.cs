@@ -14,6 +14,8 @@ internal sealed class Stage
     /// <summary>Things brought by cinematics appear here.</summary>
     private static readonly Vector3 middle = new(0, 0, 20.9f);
 
+    private const string LogMark = "Log mark", BoxMark = "Box mark";
+
     private readonly SceneObject room;
 
     /// <param name="shots">Where the cinematics hang; it stands where the room stands.</param>
@@ -24,7 +26,7 @@ internal sealed class Stage
         BuildFloor();
         BuildLight();
         BuildWings();
-        room.Checkpoint("Room1", new(-1.5f, 0, 0.3f), new(1.5f, 2, 1.3f));
+        Entrance = room.Checkpoint("Room1", new(-1.5f, 0, 0.3f), new(1.5f, 2, 1.3f));
         Curtain = new Curtain(room, Length - 0.4f, Width, Height, shots);
 
         var log = Keepsakes.Log(room, middle);
@@ -35,9 +37,9 @@ internal sealed class Stage
         Box = box.Object.Add<PandoraBoxController>(made => (made.pupitreTemplate, made.openCurtainKineController) = (Keepsakes.Desk(room, Palette.Casing), Curtain.Desks));
 
         LogAppears = Appearance(shots, "LogAppears", log.Object);
-        var logArea = BuildMark("Log mark", -Aside, new(1.2f, 0.012f, 0.46f));
+        var logArea = BuildMark(LogMark, -Aside, new(1.2f, 0.012f, 0.46f));
         (logArea.requiresLog, logArea.pandoraAppearKine) = (true, Appearance(shots, "BoxAppears", box.Object));
-        var boxArea = BuildMark("Box mark", Aside, new(0.6f, 0.012f, 0.6f));
+        var boxArea = BuildMark(BoxMark, Aside, new(0.6f, 0.012f, 0.6f));
         boxArea.requiresPandora = true;
         boxArea.SendsOn(boxArea.deactivateOnDroppedObject[0], logArea.deactivateOnDroppedObject[0]);
     }
@@ -51,23 +53,17 @@ internal sealed class Stage
 
     public Curtain Curtain { get; }
 
-    /// <summary>For players who start later: the two desks stand in their places.</summary>
-    public (InterrupteurController Log, InterrupteurController Box) PlaceDesks()
-    {
-        return (Place("Log mark", Log), Place("Box mark", Box));
+    public CheckpointController Entrance { get; }
 
-        InterrupteurController Place(string mark, BecomesDesk thing)
-        {
-            var place = room.FindChild(mark)!;
-            place.SetActive(false);
-            return thing.PlaceDesk(place.Position)!.Get<InterrupteurController>()!;
-        }
+    /// <summary>For players who come back: the desk stands in its place.</summary>
+    public InterrupteurController PlaceDesk(BecomesDesk thing)
+    {
+        var place = room.FindChild(thing == Log ? LogMark : BoxMark)!;
+        place.SetActive(false);
+        return thing.PlaceDesk(place.Position)!.Get<InterrupteurController>()!;
     }
 
     public SceneObject Object => room;
-
-    /// <summary>The log and the box were put down.</summary>
-    public bool HasDesks => room.World.Find("PupitreLog") != null && room.World.Find("PupitrePandora") != null;
 
     private void BuildFloor()
     {

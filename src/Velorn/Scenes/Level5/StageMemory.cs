@@ -1,36 +1,70 @@
 namespace Velorn.Scenes.Level5;
 
 /// <summary>
-/// Keeps the stage as the player leaves it for whoever wakes behind the curtain: the lawn, the flower, and the doors that the
-/// desks have opened. Who comes there without having played it finds both doors open.
+/// Keeps the stage as the player leaves it: the lawn, the desks, the flower, and the doors that the desks have opened. Who comes
+/// behind the curtain without having played it finds both doors open.
 /// </summary>
 internal sealed class StageMemory
 {
     private readonly Stage stage;
     private readonly Choice choice;
 
+    /// <summary>Not before the stage is restored: whoever wakes at a checkpoint passes it before that.</summary>
+    private bool mayKeep = GameProgress.Checkpoint.Value is "" or Journey.StartCheckpoint;
+
     public StageMemory(Stage stage, Choice choice)
     {
         (this.stage, this.choice) = (stage, choice);
-        choice.Checkpoint.onSave.Listen(Keep);
-        choice.Checkpoint.onSpawn.Listen(Restore);
-        foreach (var door in (ReadOnlySpan<PorteScript>)[choice.Left, choice.Right])
-            door.m_onOpen.Listen(Keep);
+        stage.Entrance.onSpawn.Listen(RestoreStage);
+        choice.Checkpoint.onSpawn.Listen(RestoreDoors);
+        foreach (var change in (ReadOnlySpan<EventList>)
+            [stage.Entrance.onSave, choice.Checkpoint.onSave, stage.Log.onBecameDesk, stage.Box.onBecameDesk, choice.Left.m_onOpen, choice.Right.m_onOpen])
+            change.Listen(Keep);
+        // Whoever has not used a desk wakes before them.
+        if (GameProgress.StageLawn.IsSet && !GameProgress.IsSmallDoorOpen.Value && !GameProgress.IsTallDoorOpen.Value)
+            choice.Checkpoint.WakesAt(stage.Object, new(0, 1.2f, Stage.Length - 6));
     }
 
     public void Keep()
     {
-        // Who wakes at the checkpoint passes it before the stage is restored.
-        if (!stage.HasDesks)
+        if (!mayKeep)
             return;
+        var world = stage.Object.World;
         GameProgress.StageLawn.Value = GrassTiles.LawnOf(stage.Object);
-        GameProgress.StageFlower.Value = stage.Object.World.Find(Keepsakes.FlowerName)?.Position ?? default;
+        GameProgress.StageFlower.Value = world.Find(Keepsakes.FlowerName)?.Position ?? default;
+        (GameProgress.HasLogDesk.Value, GameProgress.HasBoxDesk.Value) = (world.Find("PupitreLog") != null, world.Find("PupitrePandora") != null);
         (GameProgress.IsSmallDoorOpen.Value, GameProgress.IsTallDoorOpen.Value) = (choice.Left.open, choice.Right.open);
     }
 
-    private void Restore()
+    /// <summary>Before the curtain has opened: what was done with the log and the box stays done, and the next of it is there.</summary>
+    private void RestoreStage()
     {
-        var (log, box) = stage.PlaceDesks();
+        mayKeep = true;
+        if (!GameProgress.StageLawn.IsSet || Controls.Instance is not { } player)
+            return;
+        GrassTiles.Restore(stage.Object, GameProgress.StageLawn.Value);
+        if (!player.IsLogDue && !GameProgress.HasLogDesk.Value)
+            return;
+        stage.LogAppears.Object.DestroyNow();
+        foreach (var (thing, isDesk) in (ReadOnlySpan<(BecomesDesk, bool)>)[(stage.Log, GameProgress.HasLogDesk.Value), (stage.Box, GameProgress.HasBoxDesk.Value)])
+        {
+            if (!isDesk)
+            {
+                thing.Object.SetActive(true);
+                return;
+            }
+            stage.PlaceDesk(thing);
+        }
+        if (PlantFlower(GameProgress.StageFlower.Value) is { } flower)
+            flower.CanBeUsed();
+        else
+            player.AwaitFlowerAgain();
+    }
+
+    private void RestoreDoors()
+    {
+        mayKeep = true;
+        var (log, box) = (stage.PlaceDesk(stage.Log), stage.PlaceDesk(stage.Box));
         var isKept = GameProgress.StageLawn.IsSet;
         var (isSmallOpen, isTallOpen) = (!isKept || GameProgress.IsSmallDoorOpen.Value, !isKept || GameProgress.IsTallDoorOpen.Value);
         if (isKept)
@@ -56,12 +90,13 @@ internal sealed class StageMemory
             desk.IsNowUsable();
     }
 
-    private void PlantFlower(Vector3 place)
+    private FlowerController? PlantFlower(Vector3 place)
     {
         if (place == default)
-            return;
+            return null;
         var flower = stage.Object.World.Templates.Create("Templates/Activable/Flower");
         flower.Position = place;
         flower.SetActive(true);
+        return flower.Get<FlowerController>();
     }
 }
