@@ -13,10 +13,11 @@ internal static class GrassTiles
 
     private static readonly Mesh[] plain = [Tile(1, false), Tile(2, false), Tile(3, false)];
     private static readonly Mesh carpeted = Tile(4, true);
-    private static readonly Material[] stuff = [Natural.Planks, Natural.DarkWood, Palette.Moss, Natural.Grass, Natural.Velvet];
 
-    /// <summary>Visible for a moment below a flipping tile. Not black, which would look like a hole.</summary>
+    /// <summary>Visible for a moment below a flipping tile, and as a hair between two. Not black, which would look like a hole.</summary>
     private static readonly Material earth = new("Earth") { Shading = Shading.Unlit, Colour = Palette.Hex("4E4A2A"), Texture = Palette.Moss.Texture };
+
+    private static readonly Material[] stuff = [Natural.Planks, earth, Palette.Moss, Natural.Grass, Natural.Velvet];
 
     private static readonly AudioClip turning = AudioClip.Load("Sounds/Steps/GrassLanding2.ogg");
 
@@ -35,7 +36,7 @@ internal static class GrassTiles
         floor.Detail("Bed", Shapes.Plane(2 * half, length), earth, new(0, -Deep - 0.8f, length / 2));
         // As far below the floor as the tiles are thick: closer to it, they would show through from afar as rows of dots.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            floor.Detail("Edge", Shapes.Box(0.04f, Deep + 0.8f, length), Natural.DarkWood, new(side * (half + 0.02f), -(Deep + 0.8f) / 2 - Thick, length / 2));
+            floor.Detail("Edge", Shapes.Box(0.04f, Deep + 0.8f, length), earth, new(side * (half + 0.02f), -(Deep + 0.8f) / 2 - Thick, length / 2));
         for (var row = 0; row < Rows; row++)
         {
             for (var column = 0; column < Columns; column++)
