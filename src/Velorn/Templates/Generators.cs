@@ -81,6 +81,8 @@ public static class Generators
     {
         var generator = Build(parent, at, yaw);
         generator.m_isOn = false;
+        foreach (var coil in generator.m_coils)
+            coil.Parent!.Moving("Dark coil", Shapes.Sphere(0.19f, 24), Palette.Casing);
         var game = RepairPage.Build(parent).Sounding();
         var opener = Switches.Pedestal(generator.Object, new Vector3(1.3f, 0, Depth / 2), 0, game.Object);
         opener.Object.Name = "Generator";

@@ -15,6 +15,7 @@ public static partial class Lamps
         {
             // Not in the light map, because it is switched.
             shining.IsFixed = false;
+            lamp.FindChild("Pane")?.SetParent(glow);
             dark = lamp.Moving("Dark", shining.Mesh!, Palette.Casing, glow.LocalPosition, glow.LocalAngles);
         }
         lamp.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 20));

@@ -188,6 +188,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         new Mechanic(World, game, Robot.Grip.Hands).Repair();
         Assert.False(Player.control.IsInMiniGame || Player.belongings.HasJetPack);
         Walk(2.6f, 5);
+        WaitFor(() => Switch("Generator2").canBeUsed, 3);
         Use(Switch("Generator2").Object);
         Robot.Pass(1);
         WaitForHands();

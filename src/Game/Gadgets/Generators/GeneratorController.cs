@@ -42,7 +42,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>Lamps, one lit by each hit.</summary>
     public SceneObject[] m_marks = [];
 
-    /// <summary>The lights of its domes. A hit breaks the nearest one.</summary>
+    /// <summary>The lights of its domes, dark without power. A hit breaks the nearest one.</summary>
     public SceneObject[] m_coils = [];
 
     /// <summary>A hit that it survives.</summary>
@@ -54,6 +54,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     {
         Dress(m_isOn ? onMaterials : offMaterials);
         m_vfxHolder?.SetActive(m_isOn);
+        LightCoils();
         if (m_isOn)
             Hum();
     }
@@ -123,6 +124,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         Sound(turnOnSound);
         yield return Wait.RealSeconds(0.2f);
         m_vfxHolder?.SetActive(true);
+        LightCoils();
         yield return Wait.RealSeconds(0.8f);
         Hum();
     }
@@ -133,12 +135,12 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         Sound(turnOffSound);
         yield return Wait.RealSeconds(0.2f);
         m_vfxHolder?.SetActive(false);
+        LightCoils();
     }
 
     private void ShowDamage()
     {
-        for (var i = 0; i < m_coils.Length; i++)
-            m_coils[i].SetActive(!broken && i >= WholeHp - hp);
+        LightCoils();
         for (var i = 0; i < m_marks.Length; i++)
             m_marks[i].SetActive(!broken && i < WholeHp - hp);
         if (idleAudioSource != null)
@@ -148,6 +150,12 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         if (m_coils.Length > 0)
             m_damage.Position = m_coils[0].Position;
         m_damage.SetActive(IsRacing);
+    }
+
+    private void LightCoils()
+    {
+        for (var i = 0; i < m_coils.Length; i++)
+            m_coils[i].SetActive(m_isOn && !broken && i >= WholeHp - hp);
     }
 
     private void Hum()

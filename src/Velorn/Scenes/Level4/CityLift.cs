@@ -18,9 +18,8 @@ internal static class CityLift
     /// <summary>So many times faster for whoever has seen the way already.</summary>
     private const float Again = 4.5f;
 
-    /// <param name="starts">Fired when it sets off.</param>
     /// <param name="words">Said on the way, after a while, the first time.</param>
-    public static Exit Build(SceneObject level, string name, Exit from, out EventList starts, params string[] words)
+    public static Exit Build(SceneObject level, string name, Exit from, out MovingPlatformController lift, params string[] words)
     {
         var look = new RoomLook { Walls = Memory.Panelling, SideWalls = Memory.Paper, Floor = null, Ceiling = Memory.DarkPaper, Lining = Lining.None, Depth = Pit, Open = [Side.East] };
         var room = Room.Build(level, name, from.At, from.Yaw, new(Width, Height, Width), look, Memory.WayIn(), Memory.WayOut(Side.North, 0, Rise));
@@ -31,15 +30,15 @@ internal static class CityLift
             room.Block("Threshold", new(-Memory.DoorWidth / 2, y - 0.2f, near), new(Memory.DoorWidth / 2, y, far), Memory.Boards, 0);
         BuildPane(room);
 
-        var lift = Platforms.Lift(room, new(Plate, Plate), Speed, new(0, 0, Half), new(0, Rise, Half));
+        lift = Platforms.Lift(room, new(Plate, Plate), Speed, new(0, 0, Half), new(0, Rise, Half));
         BuildCabin(lift.Object);
         lift.LightsTheWay(room, new(0, Rise + 2.4f, Width - 0.25f));
         HurryOnceKnown(name, lift);
-        room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
+        var left = lift;
+        room.LeftBehind().Listen(() => Platforms.StandAtEnd(left));
         room.LeftBehind().Silences(words);
         var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay, made.oncePerVisit) = (words, 9, true));
-        starts = lift.onActivate;
-        starts.Add(said, nameof(DialogController.Activate));
+        lift.onActivate.Add(said, nameof(DialogController.Activate));
         return Exit.Through(room, new(0, Rise, Width));
     }
 

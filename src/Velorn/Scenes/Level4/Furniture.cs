@@ -29,6 +29,22 @@ internal static class Furniture
         return lamp.Swaying(0.012f, ceiling - at.Y);
     }
 
+    /// <summary>The same, dark until it is switched on.</summary>
+    public static RealtimeCeilingLight DarkHangingLamp(SceneObject room, Vector3 at, float ceiling, float intensity, float range, float size)
+    {
+        var lamp = HangingLamp(room, at, ceiling, intensity, range, size);
+        SceneObject lit = lamp.Group("Lit"), dark = lamp.Group("Dark");
+        foreach (var name in (ReadOnlySpan<string>)["Shade", "Lining", "Bulb"])
+        {
+            var part = lamp.FindChild(name)!;
+            var shown = part.Get<MeshRenderer>()!;
+            var twin = dark.Fine(name, shown.Mesh!, [cloth], part.LocalPosition).Get<MeshRenderer>()!;
+            (twin.Sway, twin.SwayRoot) = (shown.Sway, shown.SwayRoot);
+            part.SetParent(lit);
+        }
+        return Lamps.Switched(lamp, setup: made => (made.rendererNeonOn, made.rendererNeonOff) = (lit, dark));
+    }
+
     /// <summary>The same on a foot.</summary>
     public static SceneObject StandingLamp(SceneObject room, Vector3 at, float intensity = 2.4f, float range = 9)
     {

@@ -22,19 +22,19 @@ internal static class PowerHouse
         // Behind it is a lift.
         var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180, slides: true);
 
-        var lights = BuildLight(room);
         // In front of the window and low, so that the player sees the effect.
         const float Post = Width / 2 - 0.9f;
         room.Block("Lever's post", new(Post, 0, WindowAt - 0.24f), new(Post + 0.2f, 1.12f, WindowAt + 0.24f), Palette.Casing, 0.03f);
         var main = Switches.Lever(room, new(Post, 0.68f, WindowAt), -90).NeedsNoExactAim();
         main.Object.Name = "Generator2";
         (main.canBeUsed, main.usableOnce) = (false, true);
-        var ready = room.Group("The lever answers").Add<COMPONENT_Messenger>(made => (made.target, made.methodName) = (main.Object, nameof(InterrupteurController.IsNowUsable)));
-        var repair = Generators.Dead(room, new(-1.9f, 0, 5), 90, ready.Object);
-        Pipes.Run(room, 0.11f, Palette.WornBrass, new(-2.5f, 0.86f, 5), new(-4.8f, 0.86f, 5), new(-4.8f, 3.9f, 5), new(-4.8f, 3.9f, 0.2f), new(Width / 2 - 0.2f, 3.9f, 0.2f), new(Width / 2 - 0.2f, 0.3f, 0.2f), new(Width / 2 - 0.2f, 0.3f, WindowAt), new(Post + 0.1f, 0.3f, WindowAt));
+        main.SetUnusableMaterials();
+        // Seen from the generator.
+        (main.m_pointLight!.Intensity, main.m_pointLight.Range) = (1, 3.5f);
+        var wakes = BuildLight(room, main);
+        var repair = Generators.Dead(room, new(-1.9f, 0, 5), 90, wakes.Object);
 
         // The lights come on row by row, without a dialog.
-        main.objectsToActivate = lights;
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
         main.m_onActivate.Add(SeeCity(room), nameof(KineScript.Play));
         // The sound of the lights coming on.
@@ -47,9 +47,8 @@ internal static class PowerHouse
         room.LeftBehind().Listen(() =>
         {
             Generators.LeaveRunning(repair);
+            wakes.Finish();
             Switches.LeaveUsed(main);
-            foreach (var lamp in lights)
-                lamp.Get<RealtimeCeilingLight>()!.SwitchOn();
         });
         // The door opens when the last lights are on.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
@@ -135,13 +134,36 @@ internal static class PowerHouse
         city.Object.LeftBehind().Listen(() => hasFaded = true);
     }
 
-    /// <summary>A weak bulb, and others that go on with the current.</summary>
-    private static SceneObject[] BuildLight(SceneObject room)
+    /// <summary>An emergency light, and what wakes with the current: lamp after lamp, while a line of light runs along the pipe to the lever.</summary>
+    private static Awakening BuildLight(SceneObject room, InterrupteurController lever)
     {
-        Furniture.HangingLamp(room, new(-1.7f, 2.9f, 4.6f), Height, 1.5f, 7, 0.8f);
-        room.Shine(new(Width / 2 - 0.6f, 2.4f, WindowAt), Memory.DuskLight, 1.6f, 9, 2);
+        Lamps.Sconce(room, new(-Width / 2, 2.3f, 3), 90, 0.7f, 5);
+        room.Shine(new(Width / 2 - 0.6f, 2.4f, WindowAt), Memory.DuskLight, 1.2f, 9, 2);
         room.Hum("Ambience/Hall", new(0, 2, 5), 14, 0.35f, 6);
-        return [.. ((ReadOnlySpan<Vector3>)[new(-3, Height - 0.05f, 8), new(2.6f, Height - 0.05f, 2.4f), new(2.6f, Height - 0.05f, 7.8f)]).ToArray()
-            .Select(at => Lamps.Switched(Lamps.Strip(room, at, 1.8f, 0, 2, 8)).Object)];
+        RealtimeCeilingLight[] lamps =
+        [
+            Furniture.DarkHangingLamp(room, new(-1.7f, 2.9f, 4.6f), Height, 2.2f, 8, 0.8f),
+            .. new Vector3[] { new(-3, Height - 0.05f, 8), new(2.6f, Height - 0.05f, 2.4f), new(2.6f, Height - 0.05f, 7.8f) }
+                .Select(at => Lamps.Switched(Lamps.Strip(room, at, 1.8f, 0, 2, 8))),
+        ];
+        const float Side = Width / 2 - 0.2f, Top = 3.9f, Low = 0.3f, Axis = 0.86f;
+        Vector3[] pipe = [new(-2.5f, Axis, 5), new(-Side, Axis, 5), new(-Side, Top, 5), new(-Side, Top, 0.2f), new(Side, Top, 0.2f), new(Side, Low, 0.2f), new(Side, Low, WindowAt), new(Side - 0.6f, Low, WindowAt)];
+        Pipes.Run(room, 0.11f, Palette.WornBrass, pipe);
+        // On its inner side.
+        const float Off = 0.11f;
+        var wire = pipe.Select(at => at + new Vector3(at.X < 0 ? Off : -Off, at.Y > 2 ? -Off : Off, at.Z < 1 ? Off : 0)).ToArray();
+        List<Action> steps = [];
+        for (var i = 0; i + 1 < wire.Length; i++)
+        {
+            var piece = room.Fine("Current", Forms.Tube(0.03f, wire[i], wire[i + 1]), [Palette.Amber]);
+            piece.SetActive(false);
+            steps.Add(() => piece.SetActive(true));
+            if (i < lamps.Length)
+                steps.Add(lamps[i].SwitchOn);
+        }
+        var click = lever.Object.Group("Current is here").Add<AudioSource>(sound => (sound.Clip, sound.Is3D, sound.MaxDistance) = (AudioClip.Load("Sounds/Devices/CoreIn.ogg"), true, 20));
+        steps.Add(lever.IsNowUsable);
+        steps.Add(() => click.Play());
+        return room.Group("Current").Add<Awakening>(made => made.steps = [.. steps]);
     }
 }

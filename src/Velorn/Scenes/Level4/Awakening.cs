@@ -1,0 +1,27 @@
+namespace Velorn.Scenes.Level4;
+
+/// <summary>Things that wake one after the other.</summary>
+internal sealed class Awakening : Device
+{
+    private const float Apart = 0.2f;
+
+    public Action[] steps = [];
+
+    public override void Activate() => StartRoutine(Wake());
+
+    /// <summary>Everything at once, for players who start later.</summary>
+    public void Finish()
+    {
+        foreach (var step in steps)
+            step();
+    }
+
+    private IEnumerator<Wait> Wake()
+    {
+        foreach (var step in steps)
+        {
+            yield return Wait.Seconds(Apart);
+            step();
+        }
+    }
+}
