@@ -70,6 +70,34 @@ internal static class CityLift
             room.Shine(new(-Half + 0.5f, y, Half), Memory.DuskLight, 0.8f, 7, 1);
     }
 
+    /// <summary>Adds what sinks past close by: the dark city is too far away to show that one rises.</summary>
+    public static void ShowRising(SceneObject room)
+    {
+        // Between the way in and the way out, which lie on these sides.
+        for (var y = Memory.DoorHeight + 0.9f; y < Rise - 0.6f; y += 1.5f)
+        {
+            foreach (var (z, inwards) in (ReadOnlySpan<(float, int)>)[(0, 1), (Width, -1)])
+                room.Detail("Band", Shapes.BevelledBox(Width, 0.09f, 0.03f, 0.01f), Natural.DarkWood, new(0, y, z + inwards * 0.015f));
+        }
+        // Washing lines, from the corner of the house over to the next.
+        MeshBuilder lines = new(), washing = new();
+        var number = 0;
+        for (var y = 3.4f; y < Rise - 3; y += 2.6f, number++)
+        {
+            Vector3 from = new(Half + 0.2f, y, -0.1f), to = new(15, y + 1.2f, 24);
+            Vector3 At(float part) => Vector3.Lerp(from, to, part) - new Vector3(0, 4 * part * (1 - part) * 0.9f, 0);
+            lines.Add(Forms.Tube(0.012f, [.. Enumerable.Range(0, 13).Select(i => At(i / 12f))]), default);
+            var along = Angles.FromEuler(0, MathF.Atan2(to.X - from.X, to.Z - from.Z) * Angles.ToDegrees - 90, 0);
+            for (var i = 0; i < 4; i++)
+            {
+                var size = 0.35f + 0.4f * TileNoise.Hash(number, i, 5);
+                washing.Add(Shapes.Box(0.75f * size, size, 0.015f), At(0.1f + 0.06f * i + 0.03f * TileNoise.Hash(number, i, 6)) - new Vector3(0, size / 2, 0), along);
+            }
+        }
+        room.Fine("Washing lines", lines.Build("Washing lines", isMeasured: false), [Palette.Casing]);
+        room.Fine("Washing", washing.Build("Washing", isMeasured: false), [Palette.Cloth]);
+    }
+
     /// <summary>Four posts and a roof, so that the player can't fly ahead of the lift.</summary>
     private static void BuildCabin(SceneObject lift)
     {

@@ -11,6 +11,7 @@ internal sealed class SecondHalf
         var shots = new SceneObject(level.World, "CameraAnimations");
         planetarium = new Planetarium(level, Aviary.Build(level, from, shots));
         var up = CityLift.Build(level, "Dark lift", planetarium.Exit, out var lift, "DarkLift1");
+        CityLift.ShowRising(lift.Object.Parent!);
         // It speaks of the moons, so it is only found once they were counted.
         Recordings.Build(lift.Object, 12, new(-1.3f, 0.95f, 1.2f));
         var way = PowerHouse.Build(level, up, lift.onActivate, out var city);
