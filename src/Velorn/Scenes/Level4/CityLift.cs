@@ -95,7 +95,7 @@ internal static class CityLift
             }
         }
         room.Fine("Washing lines", lines.Build("Washing lines", isMeasured: false), [Palette.Casing]);
-        room.Fine("Washing", washing.Build("Washing", isMeasured: false), [Palette.Cloth]);
+        room.Fine("Washing", washing.Build("Washing", isMeasured: false), [washed]);
     }
 
     /// <summary>Four posts and a roof, so that the player can't fly ahead of the lift.</summary>
@@ -109,6 +109,9 @@ internal static class CityLift
         lift.Barrier("Roof's hold", new(-Edge, Roof - 0.06f, -Edge), new(Edge, Roof + 0.06f, Edge));
         lift.Shine(new(0, Roof - 0.4f, 0), Palette.AmberLight, 0.8f, 5, 0.5f).IsFixed = false;
     }
+
+    /// <summary>Unlit, like the city behind it.</summary>
+    private static readonly Material washed = new("Washing at dusk") { Shading = Shading.Unlit, Colour = Palette.Hex("6C5C80") };
 
     private sealed class Ridden
     {

@@ -52,7 +52,6 @@ internal static class PowerHouse
         });
         // The door opens when the last lights are on.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
-        main.m_onActivate.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
         room.LeftBehind().Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
