@@ -54,7 +54,7 @@ public static class BlowTorches
         {
             var back = Vector3.Normalize(shoulder - at);
             var level = Angles.Look(-back);
-            return Angles.ToEuler(Angles.FromTo(Vector3.Transform(Vector3.Normalize(TaserModel.Arm), level), back) * level);
+            return Angles.ToEuler(Angles.FromTo(Vector3.Transform(TaserModel.UpperArm, level), back) * level);
         }
     }
 

@@ -84,7 +84,7 @@ public static class Platforms
         // A ring and a small lamp show that the lift is here.
         plate.Detail("Ring", Forms.Ring(0.1f, 0.125f, 0.02f, 32), Palette.Brass, new Vector3(0, 0.03f, 0.04f), new Vector3(90, 0, 0));
         plate.Fine("Lamp", Shapes.Box(0.16f, 0.012f, 0.012f), [Palette.SoftAmber], new Vector3(0, -0.19f, 0.042f));
-        var call = Switches.Button(parent, place.At, place.Yaw, lift.Object).NeedsNoExactAim();
+        var call = Switches.Button(plate, default, 0, lift.Object).NeedsNoExactAim();
         (call.Object.Name, call.prompt) = ("Lift call", "CallLift");
         call.Object.Loosen();
         // On the floor below it, its shadow would look like dirt.

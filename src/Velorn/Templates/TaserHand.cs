@@ -10,6 +10,8 @@ public static class TaserHand
     private static readonly Material glove = Surfaces.Concrete.Dress(new Material("Glove") { Colour = Palette.Hex("48585E"), Smoothness = 0.32f }, 0.12f);
     private static readonly Material sleeve = Surfaces.Concrete.Dress(new Material("Sleeve") { Colour = Palette.Hex("B9B0A0"), Smoothness = 0.12f }, 0.2f);
 
+    private static readonly Material coat = Surfaces.Concrete.Dress(new Material("Coat sleeve") { Colour = Palette.Hex("3F4A38"), Smoothness = 0.06f }, 0.2f);
+
     private static readonly AudioClip[] shots = [Sound("Shot1"), Sound("Shot2"), Sound("Shot3")];
 
     /// <summary>The player's taser.</summary>
@@ -57,7 +59,7 @@ public static class TaserHand
     internal static void Glove(SceneObject parent, Vector3 at, float scale)
     {
         parent.Moving("Hand", TaserModel.Hand, [glove, sleeve, glove], at).LocalScale = new(scale);
-        parent.Fine("Sleeve", TaserModel.Sleeve, [sleeve], at).LocalScale = new(scale);
+        parent.Fine("Sleeve", TaserModel.Sleeve, [coat, glove], at).LocalScale = new(scale);
     }
 
     private static readonly Action<AudioSource> quiet = source => source.Volume = 0.6f;

@@ -30,10 +30,10 @@ internal static class TaserModel
 
     public static readonly Mesh Hand = BuildHand();
 
-    /// <summary>From the wrist to the elbow.</summary>
-    public static Vector3 Arm => elbow - wrist;
+    /// <summary>From the elbow to a shoulder far away.</summary>
+    public static readonly Vector3 UpperArm = Vector3.Normalize(new(-0.25f, 0.22f, -0.93f));
 
-    /// <summary>What follows behind the elbow, in the same direction.</summary>
+    /// <summary>A whole coat sleeve around a bent arm: its cloth, and the hem and the patch on the elbow.</summary>
     public static readonly Mesh Sleeve = BuildSleeve();
 
     /// <summary>The seams of the glove.</summary>
@@ -105,8 +105,34 @@ internal static class TaserModel
     private static Mesh BuildSleeve()
     {
         var build = new MeshBuilder();
-        Limb(build, 0.046f, 0.066f, Vector3.Lerp(wrist, elbow, 0.9f), elbow + 7 * Arm);
+        // From the hem to the elbow and on to the shoulder, with folds that are deepest where the arm bends.
+        const float Step = 0.012f, Hem = 0.22f, Shoulder = 2.4f;
+        var fore = (elbow - wrist).Length();
+        var cloth = new List<(Vector3 At, float Radius)>();
+        for (var along = Hem * fore; along < fore + Shoulder; along += along < fore + 0.4f ? Step : 0.2f)
+        {
+            var bend = along - fore;
+            var fold = 0.005f * MathF.Sin(bend * 95 + 2 * MathF.Sin(bend * 23)) * (0.2f + MathF.Exp(-bend * bend * 160));
+            cloth.Add((OnArm(bend), 0.045f + 0.016f * MathF.Min(1, along / fore) + 0.012f * Math.Clamp(bend, 0, 1) + fold));
+        }
+        Skin(build, cloth);
+        build.NextPart();
+        Limb(build, 0.051f, 0.052f, OnArm((Hem - 1) * fore), OnArm((Hem - 0.88f) * fore));
+        // The patch lies on the outer side of the bend.
+        var outwards = 0.02f * Vector3.Normalize(Vector3.Normalize(elbow - wrist) - UpperArm);
+        Limb(build, 0.05f, 0.05f, OnArm(-0.045f) + outwards, OnArm(0) + outwards, OnArm(0.045f) + outwards);
         return build.Build("Sleeve", isMeasured: false);
+
+        // Metres behind the elbow, which is round.
+        static Vector3 OnArm(float behind)
+        {
+            const float Round = 0.09f;
+            var (before, after) = (Vector3.Normalize(elbow - wrist), UpperArm);
+            if (MathF.Abs(behind) >= Round)
+                return elbow + behind * (behind < 0 ? before : after);
+            var part = (behind + Round) / (2 * Round);
+            return Vector3.Lerp(Vector3.Lerp(elbow - Round * before, elbow, part), Vector3.Lerp(elbow, elbow + Round * after, part), part);
+        }
     }
 
     private static Mesh BuildSeams()

@@ -47,6 +47,8 @@ public static class WoodenDoors
         for (var i = 0; i < count; i++)
             boards.Add(Shapes.BevelledBox(board - Gap, height - 0.03f, Thickness, 0.01f), new Vector3(way * (i + 0.5f) * board, height / 2, 0));
         wing.Moving("Boards", boards.Build("Boards"), wood);
+        // Nothing behind an open wing is offered for use. It stops only looks: nobody is pushed by it.
+        wing.Group("Hides").Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(way * width / 2, height / 2, 0), new(width, height, Thickness), true));
         var cracks = new MeshBuilder();
         for (var i = 1; i <= count; i++)
         {

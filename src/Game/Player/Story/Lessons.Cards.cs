@@ -45,10 +45,13 @@ public sealed partial class Lessons
 
     internal void ShowJetPack() => Show(Card.JETPACK);
 
-    /// <summary>Whoever begins with a later chapter, or goes on after weeks, may not know what he carries on his back.</summary>
+    /// <summary>
+    /// Whoever has only just got his jetpack, or goes on after weeks, may not know what he carries on his back. After the chapter
+    /// that is flown from roof to roof, everybody does, and would only take it for the solution of the room.
+    /// </summary>
     internal void RemindOfFlying()
     {
-        if (player.belongings.HasJetPack && !Experience.Current.HasFlown)
+        if (player.belongings.HasJetPack && !Experience.Current.HasFlown && !GameProgress.HasAchieved("chapter3Complete").Value)
             ShowJetPack();
     }
 

@@ -47,6 +47,8 @@ internal sealed class Ascent
             made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.trapDoorAnim) = (torch, balance.CellFalls));
             Sound(made.Object, "Devices/MetalFalls");
             made.onFinishedPlaying.Listen(balance.LogIsFree.Fire);
+            // It can be cut from all sides, but only its front opens. Whoever has not seen the film stays where he is.
+            made.onWontBeSkipped.Listen(() => made.onFinishedPlaying.ToPlayer(player => player.place.MoveTo(balance.BeforeCell)));
         });
         balance.Cell.objectsToActivate = [.. balance.Cell.objectsToActivate, shot.Object];
     }
@@ -74,8 +76,9 @@ internal sealed class Ascent
             (Hits + 0.4f, OnPan(-1, Lid - 1.7f, -2.3f), OnPan(0, Lid, 0.1f)),
             (Hits + Seen, OnPan(-1.1f, Lid - 1.8f, -2.4f), OnPan(0, Lid, 0.1f)));
         clip.Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)).Call(Lifts, nameof(CutTrap2KineController.MoveBalance))
-            .Call(Hits, nameof(CutTrap2KineController.Vibrate2)).Call(Hits + Seen, nameof(CutTrap2KineController.FadeOut)).Call(Hits + Seen + 0.25f, nameof(CutTrap2KineController.KillPlayer))
-            // Black until he is back on the floor.
+            .Call(Hits, nameof(CutTrap2KineController.Vibrate2))
+            // It grows dark as after every death, and the film lasts until he is back on the floor.
+            .Call(Hits + 0.5f, nameof(CutTrap2KineController.KillPlayer))
             .Call(Hits + 3.9f, nameof(CutTrap2KineController.FadeOut));
         var shot = shots.Shot(clip, made =>
         {

@@ -75,6 +75,9 @@ internal sealed class Balance
 
     public ClipPlayer CellFalls { get; private set; } = null!;
 
+    /// <summary>Where one stands to take the log out.</summary>
+    public SceneObject BeforeCell { get; private set; } = null!;
+
     public EventList LogIsFree { get; } = new();
 
     public SceneObject Flock { get; private set; } = null!;
@@ -232,6 +235,7 @@ internal sealed class Balance
             .Turn("Falling front", (0, default), (2.15f, default), (2.4f, new(38, 0, 0)), (2.75f, new(92, 0, 0)))
             .Move("Falling front", (0, default), (2.15f, default), (2.75f, new(0, 0.02f - Floor, 0.1f))));
         cut.SetActive(false);
+        BeforeCell = hang.Group("Before the opening", new(0, PlayerTemplate.Height / 2 + 0.05f, Deep / 2 + 1.05f), 180);
         var place = hang.Group("CuttableTrap2", new(0, Floor + High / 2, Deep / 2));
         Cell = Switches.Make(place, default, new(Long, High, 0.12f), [cut]);
         (Cell.requiresBlowTorch, Cell.usableOnce, Cell.destroyOnUse, Cell.ignoreLaser) = (true, true, true, true);

@@ -12,7 +12,7 @@ internal static class Fair
     public const float Plate = 1.6f, Hole = 1.72f;
 
     private const int Sides = 24;
-    private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f, Hub = 3;
+    private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f;
 
     /// <summary>The bay's first panel, the one after its last, and the distance of its back from the middle.</summary>
     private const int BayFrom = 11, BayTo = 15;
@@ -318,10 +318,10 @@ internal static class Fair
     {
         Vector3 below = new(0, 0, Middle), above = new(0, rise, Middle);
         const float Beside = Hole + 0.35f;
-        room.Block("Call post", new(Beside - 0.13f, 0, Middle + 1), new(Beside + 0.13f, 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
-        room.Block("Call post", new(Beside - 0.13f, rise, Middle + 1), new(Beside + 0.13f, rise + 1.6f, Middle + 1.16f), Palette.Casing, 0.03f);
         var lift = Platforms.Lift(room, new(2 * Plate, 2 * Plate), LiftSpeed, below, above,
             (new(Beside, 1.25f, Middle + 1.16f), 0), (new(Beside, rise + 1.25f, Middle + 1.16f), 0));
+        foreach (var call in room.Children.Where(part => part.Name == "Call").ToArray())
+            CallPost.Build(call, call.LocalPosition.Y < rise ? 0 : rise);
         // Whoever presses the button looks out at the city.
         var button = lift.Object.FindChild("Button")!;
         (button.LocalPosition, button.LocalAngles) = (button.LocalPosition with { X = 0, Z = 0.45f - Plate }, default);
@@ -416,8 +416,8 @@ internal static class Fair
         room.Says(new(-2, 0, 2), new(2, 2.4f, 2.6f), "Fair1");
         // In the bay, where one stands after a hit and wonders.
         room.Says(new(-1.8f, 0, Middle - 5.3f), new(1.8f, 2.4f, Middle - BayBack), "Fair2");
-        // Once he is inside, only the button is left.
-        var inside = room.Trigger("In the middle", "Trigger", new(-Hub, 0, Middle - Hub), new(Hub, 2.4f, Middle + Hub)).Add<TriggerScript>();
+        // Once he is through the inner gate, only the button is left.
+        var inside = room.Trigger("In the middle", "Trigger", new(-2.6f, 0, Middle - 3), new(2.6f, 2.4f, Middle + 4.6f)).Add<TriggerScript>();
         room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), inside.onEnter);
         inside.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
     }

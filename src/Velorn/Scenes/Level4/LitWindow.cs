@@ -36,7 +36,8 @@ internal static class LitWindow
             box.Fine("Bar", Shapes.Box(x == 0 ? 0.04f : 0.1f, Height, 0.06f), [Natural.DarkWood], new(x, Height / 2, 0.02f));
         foreach (var y in (ReadOnlySpan<float>)[0, Height * 0.62f, Height])
             box.Fine("Bar", Shapes.Box(Width + 0.1f, y is > 0 and < Height ? 0.04f : 0.1f, 0.06f), [Natural.DarkWood], new(0, y, 0.02f));
-        box.Shine(new(0, Height - 0.35f, 0.85f), Palette.AmberLight, 3, 3.6f, 0.15f);
+        // In front of what is shown, which would be dark from here otherwise.
+        box.Shine(new(0, Height - 0.3f, 0.4f), Palette.AmberLight, 3, 3.6f, 0.15f);
         box.Shine(new(0, Height / 2, -0.5f), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         Furnish(box.Group("What is left of it", new(0, 0, 1)), number);
     }
@@ -82,7 +83,7 @@ internal static class LitWindow
 
     private static void Train(SceneObject place)
     {
-        place.Detail("Car", Shapes.BevelledBox(1.8f, 0.62f, 0.5f, 0.08f), Palette.TealPaint, new(0.1f, 0.52f, 0.2f));
+        place.Detail("Car", Shapes.BevelledBox(1.8f, 0.62f, 0.5f, 0.08f), Carriage.Paint, new(0.1f, 0.52f, 0.2f));
         for (var i = 0; i < 5; i++)
             place.Detail("Pane", Shapes.Box(0.22f, 0.24f, 0.01f), Palette.SoftAmber, new(-0.58f + i * 0.34f, 0.6f, -0.055f));
         foreach (var x in (ReadOnlySpan<float>)[-0.5f, -0.2f, 0.4f, 0.7f])
