@@ -15,7 +15,8 @@ public static class BlowTorches
 
     /// <summary>A torch that cuts along the given places when its clip is played, and is invisible otherwise.</summary>
     /// <param name="shoulder">Where the arm comes from: below the eyes that look on.</param>
-    public static ClipPlayer Cutting(SceneObject parent, string name, Vector3 shoulder, float seconds, params ReadOnlySpan<Vector3> cut)
+    /// <param name="elbowUp">Degrees by which the elbow is lifted out of the way, like that of somebody who cuts into a floor.</param>
+    public static ClipPlayer Cutting(SceneObject parent, string name, Vector3 shoulder, float seconds, float elbowUp, params ReadOnlySpan<Vector3> cut)
     {
         var work = parent.Group(name);
         var hand = work.Group("Torch", cut[0]);
@@ -54,7 +55,8 @@ public static class BlowTorches
         {
             var back = Vector3.Normalize(shoulder - at);
             var level = Angles.Look(-back);
-            return Angles.ToEuler(Angles.FromTo(Vector3.Transform(TaserModel.UpperArm, level), back) * level);
+            return Angles.ToEuler(Angles.FromTo(Vector3.Transform(TaserModel.UpperArm, level), back) * level
+                * Quaternion.CreateFromAxisAngle(-TaserModel.UpperArm, elbowUp * Angles.ToRadians));
         }
     }
 

@@ -38,7 +38,7 @@ internal sealed class Ascent
     {
         var cell = balance.Cell.Object.Position;
         Vector3 At(float out2, float up, float along) => shots.ToLocal(cell + Vector3.Transform(new(along, up, out2), room.Rotation * Angles.FromEuler(0, 90, 0)));
-        var torch = BlowTorches.Cutting(room, "Cell's torch", room.ToLocal(cell) + new Vector3(2.1f, -0.25f, 1), 2.3f, room.ToLocal(cell) + new Vector3(0.02f, 0.37f, 0.7f), room.ToLocal(cell) + new Vector3(0.02f, 0.37f, -0.7f));
+        var torch = BlowTorches.Cutting(room, "Cell's torch", room.ToLocal(cell) + new Vector3(2.1f, -0.25f, 1), 2.3f, 0, room.ToLocal(cell) + new Vector3(0.02f, 0.37f, 0.7f), room.ToLocal(cell) + new Vector3(0.02f, 0.37f, -0.7f));
         var clip = Shots.Path("CutTrap2", (0, At(1.7f, 0.35f, 0.9f), At(0, 0.1f, 0)), (2.2f, At(1.5f, 0.3f, -0.4f), At(0, 0.1f, 0)), (4.6f, At(1.9f, 0.45f, 0), At(0, -0.1f, 0)))
             .Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim));
         var shot = shots.Shot(clip, made =>
@@ -61,7 +61,7 @@ internal sealed class Ascent
         var way = room.ToLocal(middle);
         // The arm is gone before one sees the cage from afar: nobody stands at its other end.
         const float Cuts = 2.1f;
-        var torch = BlowTorches.Cutting(room, "Cage's torch", way + new Vector3(0.45f, -0.1f, -1.9f), Cuts, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
+        var torch = BlowTorches.Cutting(room, "Cage's torch", way + new Vector3(0.45f, -0.1f, -1.9f), Cuts, 0, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
         // First the birds leave, then the pan shoots up, then it hits the lid.
         const float Lifts = 3.3f, Hits = Lifts + 2.6f, Seen = 1.3f, Lid = Aviary.Top + 4.9f;
         var clip = Shots.Path("CutTrap3",
