@@ -36,6 +36,12 @@ public sealed partial class SceneRenderer
     /// <summary>What is left of <see cref="rehearsals"/> in this scene.</summary>
     private readonly List<(bool Lamps, bool Mirrors, bool Key)> toRehearse = [];
 
+    /// <summary>
+    /// The scene has a moving light with shadows, which may still be off. Prepared only when it goes on, its shaders would hold up the
+    /// game for seconds in the very moment in which the player has done something.
+    /// </summary>
+    private bool throwsLater;
+
     /// <summary>Reflected by everything while the shaders for reflections are prepared.</summary>
     private ReflectionProbe? rehearsedProbe;
 
@@ -154,6 +160,7 @@ public sealed partial class SceneRenderer
             rehearsedScene = stage.SceneCount;
             toRehearse.Clear();
             toRehearse.AddRange(rehearsals);
+            throwsLater = world.All<Light>(includeInactive: true).Any(static light => light.Enabled && !light.IsFixed && !light.IsSharp && Lamps.CanThrow(light));
         }
         var next = NextRehearsal();
         if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && next < 0)
@@ -198,7 +205,7 @@ public sealed partial class SceneRenderer
     {
         for (var i = 0; i < toRehearse.Count; i++)
         {
-            if ((!toRehearse[i].Lamps || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null) && (!toRehearse[i].Key || lamps.AnyThrows()))
+            if ((!toRehearse[i].Lamps || throwsLater || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null) && (!toRehearse[i].Key || throwsLater || lamps.AnyThrows()))
                 return i;
         }
         return -1;

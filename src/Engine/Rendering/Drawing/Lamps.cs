@@ -97,7 +97,9 @@ internal sealed class Lamps(LightMap lightMap)
         return best;
     }
 
-    private static bool CanThrow(in LooseLamp lamp) => lamp.Source is { Kind: not LightKind.Point, Shadows: not LightShadows.None };
+    private static bool CanThrow(in LooseLamp lamp) => lamp.Source is { } light && CanThrow(light);
+
+    public static bool CanThrow(Light light) => light is { Kind: not LightKind.Point, Shadows: not LightShadows.None };
 
     /// <summary>Whether any light could have a shadow map.</summary>
     public bool AnyThrows()
