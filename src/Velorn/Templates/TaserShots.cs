@@ -8,6 +8,8 @@ internal static class TaserShots
     private static readonly Material spark = new("Taser sparks") { Shading = Shading.Glow };
     private static readonly Material burn = Round("Burn", Shading.Decal);
 
+    private static readonly Material crack = new("Crack") { Shading = Shading.Decal, Colour = Palette.Hex("2F444B").WithAlpha(0.75f), IsTwoSided = true };
+
     public static void AddTo(GunController taser, SceneObject hold)
     {
         AddDot(taser);
@@ -65,8 +67,21 @@ internal static class TaserShots
         taser.impact = mark.Add<Impact>(made =>
         {
             (made.impactTexture, made.smallImpact, made.particles) = (shine, scorch, sparks);
-            (made.effects, made.globalFlare) = ([star, sparks], flare);
+            (made.effects, made.globalFlare, made.cracks) = ([star, sparks], flare, Cracks(mark));
         });
+    }
+
+    private static SceneObject Cracks(SceneObject mark)
+    {
+        const int Rays = 9;
+        var rays = new MeshBuilder();
+        for (var i = 0; i < Rays; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.7f * TileNoise.Hash(i, 1)) * MathF.Tau / Rays);
+            var (ahead, aside) = (new Vector3(sin, 0, cos), new Vector3(cos, 0, -sin) * 0.005f);
+            rays.Polygon(-aside, ahead * (0.09f + 0.15f * TileNoise.Hash(i, 2)), aside);
+        }
+        return mark.Fine("Cracks", rays.Build("Cracks", isMeasured: false), [crack], new Vector3(0, 0.005f, 0));
     }
 
     private static ParticleSystem AddSparks(SceneObject mark, GunController taser)

@@ -20,7 +20,9 @@ public sealed partial class GunController
         mark.SetColor(desiredImpactColor);
         mark.Object.SetActive(true);
         mark.AskForDestroy();
-        mark.ShowLastingImpact(ShouldCreateImpact(hit));
+        var isLasting = ShouldCreateImpact(hit);
+        mark.ShowLastingImpact(isLasting);
+        mark.cracks?.SetActive(isLasting && hit.Object.Get<MeshRenderer>()?.Material?.Shading == Shading.Glass);
     }
 
     private Impact TakeImpact()
