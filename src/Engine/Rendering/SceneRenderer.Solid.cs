@@ -177,6 +177,8 @@ public sealed partial class SceneRenderer
     private void DrawSolid()
     {
         inUse = null;
+        // Large things that have only just begun to move have got new light.
+        lightMap.Send();
         gl.Enable(EnableCap.CullFace);
         // Software drawing fills in pixels on other threads, but only once it is told to begin. Meanwhile this one goes on.
         var handsOn = context.IsSoftware && pictureSize.X * pictureSize.Y >= LeastPixels;

@@ -66,6 +66,7 @@ public sealed partial class SceneRenderer : IDisposable
         SendAhead(int.MaxValue);
         if (foundLook != stage.Looks)
             LookAround();
+        lightMap.Send();
         var picture = PictureFor(world.Display.Width, world.Display.Height, Math.Clamp(stage.Quality.EdgeSamples, 1, Samples));
         // Whether there is a sun decides which shaders are needed.
         PrepareSun();

@@ -44,7 +44,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private int looks;
     private int height;
     private LightPixels piece = new(LightBake.MapWidth, StripHeight);
-    private readonly List<BakedSurface> collected = [];
+    private readonly List<BakedSurface> collected = [], written = [];
     private SharedWork<BakedSurface>? writing;
     private int nextLeft, nextTop, nextRow;
     private LightBake? bake;
@@ -100,7 +100,23 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             Grow(bake.MapHeight);
         foreach (var surface in changed)
             Collect(surface);
-        UploadCollected();
+        WriteCollected();
+    }
+
+    /// <summary>
+    /// Sends what has changed to the device. That waits until the last picture is finished, so it is done no sooner than the next
+    /// one begins.
+    /// </summary>
+    public void Send()
+    {
+        if (written.Count == 0)
+            return;
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
+        foreach (var surface in written)
+            Upload(piece, surface.Piece, surface.Left, surface.Top, surface.Layout.Width, surface.Layout.Height);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        written.Clear();
+        (nextLeft, nextTop, nextRow) = (0, 0, 0);
     }
 
     /// <summary>Finds a place among the pixels for the new light of a surface: side by side in rows.</summary>
@@ -109,27 +125,26 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         var (width, height) = (surface.Layout.Width, surface.Layout.Height);
         if (nextLeft + width > LightBake.MapWidth)
             (nextLeft, nextTop, nextRow) = (0, nextTop + nextRow, 0);
-        if (collected.Count > 0 && nextTop + height > StripHeight)
-            UploadCollected();
+        if (collected.Count + written.Count > 0 && nextTop + height > StripHeight)
+        {
+            WriteCollected();
+            Send();
+        }
         surface.Piece = (nextLeft, nextTop);
         nextLeft += width;
         nextRow = Math.Max(nextRow, height);
         collected.Add(surface);
     }
 
-    private void UploadCollected()
+    private void WriteCollected()
     {
         if (collected.Count == 0)
             return;
         MakeRoom(nextTop + nextRow);
         writing ??= new SharedWork<BakedSurface>(surface => bake!.Write(surface, piece, surface.Piece.Left, surface.Piece.Top));
         writing.Run(collected);
-        gl.PixelStore(PixelStoreParameter.UnpackRowLength, piece.Width);
-        foreach (var surface in collected)
-            Upload(piece, surface.Piece, surface.Left, surface.Top, surface.Layout.Width, surface.Layout.Height);
-        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        written.AddRange(collected);
         collected.Clear();
-        (nextLeft, nextTop, nextRow) = (0, 0, 0);
     }
 
     /// <summary>
@@ -144,6 +159,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             return;
         bake.GiveUp();
         bake = null;
+        written.Clear();
         MakeTextures(1);
         background.Finish();
         context.TidyUp(GCCollectionMode.Aggressive);
@@ -163,7 +179,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         if (height != bake.MapHeight)
             Grow(bake.MapHeight);
         Collect(surface);
-        UploadCollected();
+        WriteCollected();
         return true;
     }
 
@@ -237,6 +253,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
 
     private void UploadAll(LightBake all)
     {
+        written.Clear();
         MakeTextures(all.MapHeight);
         foreach (var (surfaces, top, height) in all.Strips(StripHeight))
         {
