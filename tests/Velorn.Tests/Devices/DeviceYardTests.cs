@@ -160,7 +160,7 @@ public sealed class DeviceYardTests : YardTest
     public void ALiftIsRiddenAndCalled()
     {
         var lift = World.Find("Yard/PlatformsBay/Lift")!;
-        var calls = World.Find("Yard/PlatformsBay")!.Children.Where(child => child.Name == "Lift call").ToArray();
+        var calls = World.Find("Yard/PlatformsBay")!.Children.Where(child => child.Name == "Call").Select(plate => plate.FindChild("Lift call")!).ToArray();
         Assert.Equal([false, true], calls.Select(call => call.Active));
         Use(lift.FindChild("Button")!, 0.5f);
         Assert.False(calls[0].Active || calls[1].Active);
