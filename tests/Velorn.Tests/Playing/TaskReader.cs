@@ -35,8 +35,8 @@ internal sealed class TaskReader
         // Behind the white door there is only one way.
         if (isGeneral && now.Checkpoint != last.Checkpoint && now is not { Scene: "Level5", Checkpoint: "Start" })
             Faults.Add($"{now.Scene} {now.Checkpoint} has no task");
-        // A room may have two halls with the same task.
-        if (!isGeneral && done.TryGetValue(now.Task, out var before) && before != now.Checkpoint)
+        // A room may have two halls with the same task, and any may end with an open door.
+        if (!isGeneral && now.Task != "Task_Open" && done.TryGetValue(now.Task, out var before) && before != now.Checkpoint)
             Faults.Add($"{now.Scene} {now.Checkpoint} tells once more: {world.Texts.Get(now.Task)}");
         last = now;
         TestContext.Current.TestOutputHelper?.WriteLine($"    {now.Checkpoint}: {world.Texts.Get(now.Task)}");

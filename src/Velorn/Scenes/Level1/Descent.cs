@@ -35,7 +35,12 @@ internal static class Descent
         lift.Object.Fine("Inlay", inlay.Build("Lift inlay", isMeasured: false), [Palette.Brass], new(0, 0.002f, 0));
         var words = shaft.Group("Words");
         words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
-        lift.onActivate.Add(words.Get<DialogController>()!, nameof(DialogController.Activate));
+        lift.onActivate.Listen(() =>
+        {
+            // Whoever sends it down from beside it hears her on his own ride.
+            if (lift.Object.ToLocal(Controls.Instance!.Object.Position) is var place && MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z)) < half)
+                words.Get<DialogController>()!.Activate();
+        });
         var gate = BuildHall(shaft, new(-half - T, -drop, 0));
         var call = CallToTheWayOut(shaft, half, drop);
         lift.onDeactivate.Listen(() =>

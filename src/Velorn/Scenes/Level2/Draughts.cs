@@ -58,7 +58,7 @@ internal static class Draughts
             return;
         }
         const float Reach = 5;
-        room.Detail("Stalk", Shapes.Cylinder(1.3f, -Bottom - 0.5f, 28), Palette.Casing, new(0, Bottom / 2 - 0.25f, middle));
+        room.Solid("Stalk", Shapes.Cylinder(1.3f, -Bottom - 0.5f, 28), [Palette.Casing], new(0, Bottom / 2 - 0.25f, middle));
         room.Solid("Collar", Forms.Disc(Reach, 0.3f, 48), [Palette.Plates], new(0, Collar, middle));
         room.Detail("Edge", Forms.Ring(Reach - 0.01f, Reach + 0.03f, 0.06f), Palette.Amber, new(0, Collar - 0.12f, middle));
         foreach (var y in (ReadOnlySpan<float>)[-1.2f, -4.6f, -7])
