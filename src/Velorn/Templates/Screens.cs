@@ -36,7 +36,7 @@ public static class Screens
         var place = parent.Group("Generator screen", at, yaw);
         place.Detail("Case", Shapes.BevelledBox(Width + 2 * Frame, Height + 2 * Frame, 0.12f, 0.02f), Palette.Casing, new Vector3(0, 0, 0.06f));
         var size = new Vector2(Width, Height) * Units / 2;
-        var page = new SceneObject("Page", place) { LocalPosition = new Vector3(0, 0, 0.126f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(2 / Units) };
+        var page = new SceneObject("Page", place) { LocalPosition = new Vector3(0, 0, 0.14f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(2 / Units) };
         page.Add<WorldPage>(made => (made.Width, made.Height, made.Background, made.Glow) = (size.X, size.Y, Theme.Ink, 1));
         var title = page.AddLabel("Title", "", new Vector2(size.X * 0.9f, 130), new Vector2(0, 240));
         title.FontSize = 90;
