@@ -69,6 +69,6 @@ public sealed partial class SceneRenderer
             bloom?.Dispose();
             bloom = new Bloom(gl, picture.Width, picture.Height);
         }
-        bloom.Draw(picture, player == null ? eye : Eye.Of(player), Find("full.vert", "bloom.frag", "NEAR"), Find("full.vert", "bloom.frag"));
+        bloom.Draw(picture, player == null ? eye : Eye.Of(player), world.Time.RealDelta, Find("full.vert", "bloom.frag", "NEAR"), Find("full.vert", "bloom.frag"));
     }
 }

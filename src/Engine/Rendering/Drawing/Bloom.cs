@@ -18,6 +18,9 @@ internal sealed unsafe class Bloom : IDisposable
     /// <summary>How far the picture turns at most while the light spreads, as a part of its size.</summary>
     private const float LongestWay = 0.3f;
 
+    /// <summary>With longer frames, in seconds, the light would lag behind what shines. Then it spreads at once.</summary>
+    private const float LongestFrame = 1 / 45f;
+
     /// <summary>How many frames the light takes to spread.</summary>
     private const int Late = 2;
 
@@ -73,15 +76,25 @@ internal sealed unsafe class Bloom : IDisposable
     /// <summary>The next picture has nothing to do with the last one.</summary>
     public void Forget() => isNew = true;
 
+    /// <param name="frame">How long a frame takes, in seconds.</param>
     /// <param name="near">Its shader for the whole glow.</param>
     /// <param name="far">Its shader for a wide one.</param>
-    public void Draw(Picture picture, in Eye eye, ShaderProgram near, ShaderProgram far)
+    public void Draw(Picture picture, in Eye eye, float frame, ShaderProgram near, ShaderProgram far)
     {
         var moved = WayOf(eye);
-        isNew |= Vector3.DistanceSquared(eye.Place, eyes[0].Place) > Stride * Stride || !(moved.Length() < LongestWay);
-        // The light of another place must not linger, so it spreads at once.
-        for (var left = isNew ? Late : 0; left >= 0; left--)
-            DrawOnce(picture, isNew ? default : moved, near, far);
+        isNew |= frame > LongestFrame || Vector3.DistanceSquared(eye.Place, eyes[0].Place) > Stride * Stride || !(moved.Length() < LongestWay);
+        if (isNew)
+        {
+            // The light of another place must not linger: first what is bright, then the wide ones from it, then all.
+            moved = default;
+            Begin(picture);
+            DrawNear(near, moved);
+            Begin(picture);
+            DrawWide(far);
+        }
+        Begin(picture);
+        DrawNear(near, moved);
+        DrawWide(far);
         if (isNew)
             Array.Fill(eyes, eye);
         else
@@ -96,18 +109,26 @@ internal sealed unsafe class Bloom : IDisposable
         return seen.W <= 0 ? new Vector2(float.MaxValue) : new Vector2(seen.X, seen.Y) / seen.W / 2;
     }
 
-    private void DrawOnce(Picture picture, Vector2 moved, ShaderProgram near, ShaderProgram far)
+    private void Begin(Picture picture)
     {
         (sides[0], sides[1]) = (sides[1], sides[0]);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, sides[0].Target);
-        gl.Viewport(0, 0, (uint)width, (uint)height);
         Read(Units.Source, picture.Texture);
         Read(Units.Glow, sides[1].Bright);
+    }
+
+    private void DrawNear(ShaderProgram near, Vector2 moved)
+    {
+        gl.Viewport(0, 0, (uint)width, (uint)height);
         near.Use();
         var size = new Vector4(wholeWidth, height, wholeWidth, height);
         near.Set("parts", [places[0] / size, places[1] / size, places[2] / size]);
         near.Set("moved", moved);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    private void DrawWide(ShaderProgram far)
+    {
         far.Use();
         far.Set("width", Width);
         for (var i = 0; i < wide.Length; i++)
