@@ -106,6 +106,8 @@ public sealed partial class SceneRenderer : IDisposable
             stage.SceneEnded -= ForgetScene;
         foreach (var picture in pictures.Values)
             picture.Dispose();
+        bloom?.Dispose();
+        smaller?.Dispose();
         ribbons.Dispose();
         shadowMap?.Dispose();
         sunShadows?.Dispose();

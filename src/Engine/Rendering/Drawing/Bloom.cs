@@ -7,7 +7,7 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// what was bright two frames ago. So all of it is drawn in one go: software drawing takes half a millisecond for each
 /// picture that has to wait for another one.
 /// </summary>
-internal sealed unsafe class Bloom : IDisposable
+internal sealed class Bloom : IDisposable
 {
     /// <summary>The glow is gathered at this part of the picture's size.</summary>
     private const int Part = 4;

@@ -27,9 +27,9 @@ public sealed partial class ActivableController
     private static readonly (float Down, float Right)[] atHand =
         [(22, 0), (34, 0), (22, -14), (22, 14), (36, -20), (36, 20), (22, -28), (22, 28), (46, 0), (40, -38), (40, 38)];
 
-    /// <summary>For whoever looks down at his feet: what stands before him is above the view's middle.</summary>
+    /// <summary>For whoever looks down at his feet, what stands before him is above the view's middle. That comes first.</summary>
     private static readonly (float Down, float Right)[] beforeFeet =
-        [(-14, 0), (-24, 0), (-34, 0), (-14, -16), (-14, 16), (-26, -18), (-26, 18), (0, -16), (0, 16), (0, -28), (0, 28)];
+        [(-14, 0), (-24, 0), (-34, 0), (-14, -16), (-14, 16), (-26, -18), (-26, 18), (0, -16), (0, 16), (0, -28), (0, 28), .. atHand];
 
     /// <summary>Steeper than this, he looks at his feet: degrees below the horizon.</summary>
     private const float LooksAtFeet = 45;
@@ -109,7 +109,7 @@ public sealed partial class ActivableController
     private InterrupteurController? FindAtHand(SceneObject eye)
     {
         var looksAtFeet = eye.Forward.Y < -MathF.Sin(LooksAtFeet * Angles.ToRadians);
-        foreach (var aside in looksAtFeet ? [.. beforeFeet, .. atHand] : atHand)
+        foreach (var aside in looksAtFeet ? beforeFeet : atHand)
         {
             if (LookAside(eye, aside, ArmsLength, out var hit)
                 && Resolve(hit.Object) is ({ canBeUsed: true, busy: false, laserOnly: false } lever, null, null) && IsInView(lever, eye.Position))
