@@ -8,9 +8,11 @@ public static class Lasers
 {
     private static readonly AudioClip hum = AudioClip.Load("Sounds/Devices/Laser.ogg");
     private static readonly AudioClip on = AudioClip.Load("Sounds/Devices/LaserOn.ogg");
+    private static readonly AudioClip warns = AudioClip.Load("Sounds/Devices/LaserWarns.ogg");
     private static readonly AudioClip off = AudioClip.Load("Sounds/Devices/LaserOff.ogg");
 
     private static readonly Colour light = Palette.Hex("FF4A28");
+    private static readonly Material field = Palette.Glowing("Danger", Palette.Hex("FF3A1C"), 0.12f);
 
     /// <summary>A beam from the place along the heading, up to the first obstacle. The casing is behind the place.</summary>
     public static Laser_H_Controller Beam(SceneObject parent, Vector3 at, float yaw, float pitch = 0)
@@ -26,12 +28,15 @@ public static class Lasers
         AddLine(laser, 0.028f);
         var (loop, click) = AddSounds(laser);
         var impact = Impact(laser);
+        var warning = new SceneObject("Warning", laser) { LocalPosition = new Vector3(0, 0, 0.06f) };
+        warning.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (light, 0.36f));
+        warning.SetActive(false);
         return laser.Add<Laser_H_Controller>(made =>
         {
             (made.activated, made.constant, made.m_onMesh, made.m_offMesh) = (true, true, eye, dark);
             (made.loopAudioSource, made.onOffAudioSource) = (loop, click);
-            (made.laserSound, made.m_laserOn, made.m_laserOff) = (hum, on, off);
-            (made.m_currentLaserImpact, made.m_currentLaserImpactScript) = (impact.Object, impact);
+            (made.laserSound, made.m_laserOn, made.m_laserOff, made.m_laserWarns) = (hum, on, off, warns);
+            (made.m_currentLaserImpact, made.m_currentLaserImpactScript, made.m_warningMesh) = (impact.Object, impact, warning);
         });
     }
 
@@ -53,15 +58,28 @@ public static class Lasers
             (made.activated, made.constant, made.isMine, made.m_onMesh, made.rotateCom) = (true, true, true, eye, turning);
             (made.armLength, made.showIfTouchesNothing) = (length, true);
             (made.loopAudioSource, made.onOffAudioSource) = (loop, click);
-            (made.laserSound, made.m_laserOn, made.m_laserOff) = (hum, on, off);
+            (made.laserSound, made.m_laserOn, made.m_laserOff, made.m_laserWarns) = (hum, on, off, warns);
         });
     }
+
+    /// <summary>Half the width of the strip in which a beam touches somebody, with room to spare.</summary>
+    public const float Danger = PlayerTemplate.Radius + 0.1f;
 
     /// <summary>Makes it switch on and off periodically. The delay is for staggering several lasers.</summary>
     public static Laser_H_Controller Blinks(this Laser_H_Controller laser, float seconds, float pause, float delay = 0)
     {
         (laser.constant, laser.onDuration, laser.offDuration, laser.firstTempDelay) = (false, seconds, pause, delay);
         return laser;
+    }
+
+    /// <summary>A red strip on the floor below beams along x: whoever stands beside it is safe from them.</summary>
+    public static SceneObject Strip(SceneObject parent, float from, float to, float z)
+    {
+        var strip = parent.Group("Danger strip", new((from + to) / 2, 0, z));
+        strip.Fine("Field", Shapes.Box(to - from, 0.01f, 2 * Danger), [field], new(0, 0.002f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            strip.Fine("Edge", Shapes.Box(to - from, 0.012f, 0.04f), [Palette.Vermilion], new(0, 0.004f, side * Danger));
+        return strip;
     }
 
     /// <summary>Makes it move to another place, in its parent's axes, and back, with a pause at both ends.</summary>

@@ -67,6 +67,33 @@ public sealed class LaserTests : PlayerTest
         Assert.InRange(apart, 29, 31);
     }
 
+    /// <summary>A thin line shows where the beam will be, also beyond whoever stands in it, and harms nobody yet.</summary>
+    [Fact]
+    public void APeriodicOneWarnsBeforeItBurns()
+    {
+        var line = laser.Object.Get<LineRenderer>()!;
+        var width = line.StartWidth;
+        laser.SetStateFromEditor(true, false, 1, 2, 34);
+        Player.Object.Position = new Vector3(5, 1.02f, 14);
+        Pass(1.1f);
+        Assert.False(line.Enabled);
+        Player.Object.Position = new Vector3(5, 1.02f, 10);
+        // The second round is like the first.
+        for (var round = 1; round <= 2; round++)
+        {
+            Pass(1.5f);
+            Assert.True(line.Enabled && line.StartWidth < width && line.Points[1].X > 9);
+            Assert.Equal(100 - 34 * (round - 1), Player.health.Whole);
+            Pass(0.6f);
+            Assert.True(line.Enabled && line.StartWidth == width && line.Points[1].X < 5);
+            Assert.Equal(100 - 34 * round, Player.health.Whole);
+            Pass(0.9f);
+        }
+        Pass(1.6f);
+        laser.SwitchOff();
+        Assert.Equal((false, width), (line.Enabled, line.StartWidth));
+    }
+
     [Fact]
     public void OneThatMeetsNothingGoesToSleepAndCanBeWoken()
     {

@@ -41,6 +41,7 @@ public sealed partial class Laser_H_Controller
 
     private void EndCycle()
     {
+        ShowWarning(false);
         tempOff = cycleHasBegun = false;
         if (firstTempDelay != 0)
             firstEnableEver = true;
@@ -51,7 +52,11 @@ public sealed partial class Laser_H_Controller
     {
         timer -= Time.Delta;
         if (timer > 0)
+        {
+            if (tempOff)
+                StepWarning();
             return;
+        }
         timer += tempOff ? onDuration : offDuration;
         if (tempOff)
             TempOn();
@@ -63,6 +68,7 @@ public sealed partial class Laser_H_Controller
     {
         tempOff = false;
         ForgetContact();
+        ShowWarning(false);
         ShowLine(true);
         SetKillZone(true);
         PlayOnSound();

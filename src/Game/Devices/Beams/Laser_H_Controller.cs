@@ -66,7 +66,7 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
 
     protected override void OnLateFrame()
     {
-        if (activated && !tempOff)
+        if (activated && (!tempOff || warns))
             DrawBeam();
     }
 
@@ -75,6 +75,7 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
         CancelCalls(nameof(InactivityTimeout));
         HideImpact();
         activated = false;
+        ShowWarning(false);
         ShowLine(false);
     }
 

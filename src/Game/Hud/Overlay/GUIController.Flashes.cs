@@ -6,6 +6,9 @@ public sealed partial class GUIController
     private static readonly Texture hurtImage = OverlayPictures.Edge(Theme.Vermilion, 0.6f);
     private static readonly Texture healImage = OverlayPictures.Edge(Theme.Green, 0.35f);
 
+    /// <summary>What remains of the flash around the whole screen while one side tells where the harm came from.</summary>
+    private const float BesideOneSide = 0.3f;
+
     private Texture hurtImageToShow = hurtImage;
     private float hurtImageAlpha;
     private bool showHurtImage;
@@ -51,7 +54,7 @@ public sealed partial class GUIController
             return;
         // The bar that tells what is left is read over it. A death's black screen must not cover it, though.
         draw.LiesBelow = PlayerHealth.Instance is { Lives: true };
-        draw.Tint = Colour.White.WithAlpha(hurtImageAlpha);
+        draw.Tint = Colour.White.WithAlpha(hurtImageAlpha * Smoothing.Lerp(1, BesideOneSide, hurtImageToShow == hurtImage ? HarmSides.Strength : 0));
         draw.Texture(new Rect(0, 0, draw.Width, draw.Height), hurtImageToShow);
         (draw.Tint, draw.LiesBelow) = (Colour.White, false);
     }

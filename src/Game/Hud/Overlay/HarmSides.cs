@@ -19,6 +19,9 @@ internal sealed class HarmSides
     /// <summary>How much of the harm comes from the left, right, top and bottom.</summary>
     public IReadOnlyList<float> Shares => shares;
 
+    /// <summary>How strongly any side glows now, 0 to 1.</summary>
+    public float Strength => Math.Clamp(alpha, 0, 1) * shares.Max();
+
     public void Show(Vector3 from) => (place, alpha) = (from, 1);
 
     public void Step(float seconds)

@@ -74,7 +74,7 @@ internal static class Cell
         another.Add<NewGamePlusOnly>();
 
         var shelf = room.Group("Shelf", new(-3.5f, 1.25f, 5.4f));
-        shelf.Block("Board", new(0, -0.04f, -0.7f), new(0.3f, 0, 0.7f), Palette.Brass, 0.008f);
+        shelf.Block("Board", new(0, -0.04f, -0.7f), new(0.3f, 0, 0.7f), Palette.WornBrass, 0.008f);
         if (isLater)
             shelf.Fine("Clean square", Shapes.Box(0.17f, 0.002f, 0.17f), [Palette.Brass], new(0.15f, 0.001f, 0.3f), new(0, 24, 0));
         else

@@ -9,11 +9,6 @@ internal static class LightFence
     public const float Length = 20;
     private const float Width = 10, Height = 5, Fence = 5.2f, Slab = 13.6f;
 
-    /// <summary>The distance at which a beam damages the player.</summary>
-    private const float Danger = 0.4f;
-
-    private static readonly Material danger = Palette.Glowing("Danger", Palette.Hex("FF3A1C"), 0.12f);
-
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
         var room = Room.Build(level, "Light fence", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
@@ -27,10 +22,7 @@ internal static class LightFence
         {
             var z = 7.4f + i * 1.9f;
             Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.2f, 1.8f, i * 0.5f);
-            // A mark on the floor shows the dangerous area.
-            room.Detail("Field", Shapes.Box(Width, 0.01f, 2 * Danger), danger, new(0, 0.002f, z));
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                room.Detail("Mark", Shapes.Box(Width, 0.012f, 0.04f), Palette.Vermilion, new(0, 0.004f, z + side * Danger));
+            Lasers.Strip(room, -Width / 2, Width / 2, z);
         }
         room.Trigger("Past the beams", "Trigger", new(-Width / 2, 0, 12.2f), new(Width / 2, 2, Length)).Add<TriggerScript>().onEnter.FinishesTask("Room7_1");
         room.Says(new(-Width / 2, 0, 2.4f), new(Width / 2, 2, 3.2f), "Fence1");
@@ -65,8 +57,10 @@ internal static class LightFence
         var glow = room.Shine(new(0, 0.9f, Fence - 0.9f), Palette.VermilionLight, 1.4f, 4.5f, 0.8f);
         target.m_onActivate.Add(glow.Object, nameof(SceneObject.SetActive), false);
         room.LeftBehind().Add(target, nameof(InterrupteurController.ActivateIfNotActivated));
-        // After a death at the later beams, the fence stays open.
-        room.CheckpointOnce(target.m_onActivate, "Room7_1", new(-Width / 2, 0, Fence + 0.3f), new(Width / 2, 2, Fence + 1.4f));
+        // After a death at the later beams, the fence stays open. It saves in the doorway, so that its notice is gone before the
+        // first of them, and he comes back where he sees all their strips: close to one, it lies below his view.
+        room.CheckpointOnce(target.m_onActivate, "Room7_1", new(-Width / 2, 0, Fence - 1), new(Width / 2, 2, Fence + 0.6f))
+            .WakesAt(room, new(0, 1, Fence - 2));
         // A single line of light runs from the switch to the beams it works.
         Plates.Line(room, target.m_onActivate, target.m_onDeactivate, new(0, 0.008f, Fence + 0.25f), new(0, 0.008f, Slab));
     }

@@ -28,21 +28,14 @@ internal static class SideRoom
         var beams = new List<Laser_H_Controller>();
         foreach (var (row, z) in (ReadOnlySpan<(int, float)>)[(0, 2.2f), (1, 4.6f)])
         {
-            var traces = new MeshBuilder();
             for (var y = 0.45f; y < High; y += 0.85f)
             {
                 var beam = Lasers.Beam(room, new(-Half + 0.26f, y, z), 90).Blinks(1.4f, 2, row * 1.7f);
                 // Whoever runs into a curtain meets several of them at once.
                 beam.laserHitDamage = 7;
                 beams.Add(beam);
-                traces.Box(new((Corner - Half) / 2, y, z), new(Half + Corner - 0.5f, 0.014f, 0.014f));
             }
-            // A line that not even a resting curtain hides.
-            var line = room.Fine("Curtain line", Shapes.Box(Half + Corner, 0.012f, 0.07f), [Palette.Vermilion], new((Corner - Half) / 2, 0.006f, z));
-            var shown = room.Fine("Curtain traces", traces.Build("Curtain traces", isMeasured: false), [Palette.Vermilion]);
-            shown.SetActive(false);
-            room.Add<CurtainWarning>(warning => (warning.beam, warning.traces) = (beams[^1], shown));
-            beams[^1].onDeactivate.Add(line, nameof(SceneObject.SetActive), false);
+            beams[^1].onDeactivate.Add(Lasers.Strip(room, -Half, Corner, z), nameof(SceneObject.SetActive), false);
         }
         var machine = Generators.Build(room, new(3.2f, 0, 2.2f), 0);
         Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);

@@ -1,0 +1,55 @@
+namespace Velorn.Game.Devices;
+
+/// <summary>
+/// A periodic laser announces itself: before it comes on, a thin line that harms nobody shows where the beam will be, and its eye
+/// is bright already.
+/// </summary>
+public sealed partial class Laser_H_Controller
+{
+    /// <summary>A shorter off phase is all warning.</summary>
+    public const float WarningSeconds = 0.8f;
+
+    /// <summary>The warning's width, as a part of the beam's.</summary>
+    private const float ThinLine = 0.4f;
+
+    /// <summary>In the off phase, shortly before its end.</summary>
+    private bool warns;
+    private float beamWidth;
+
+    public AudioClip? m_laserWarns;
+
+    /// <summary>Only shown during the warning.</summary>
+    public SceneObject? m_warningMesh;
+
+    private void StepWarning()
+    {
+        if (timer > WarningSeconds)
+            return;
+        ShowWarning(true);
+        Aim();
+        // It passes through people: whoever stands in it sees it go on before him.
+        beamEnd = BeamRay.Cast(beamStart, beamWay, Length, layer & ~(1 << GameLayers.Player), out var hit)
+            ? hit.Point
+            : beamStart + beamWay * (armLength > 0 ? armLength : DrawnReach);
+    }
+
+    private void ShowWarning(bool isShown)
+    {
+        if (warns == isShown)
+            return;
+        warns = isShown;
+        if (line != null)
+        {
+            if (isShown)
+                beamWidth = line.StartWidth;
+            line.StartWidth = line.EndWidth = isShown ? ThinLine * beamWidth : beamWidth;
+        }
+        ShowLine(isShown);
+        m_warningMesh?.SetActive(isShown);
+        if (!isShown)
+            return;
+        m_onMesh?.SetActive(true);
+        m_offMesh?.SetActive(false);
+        onOffAudioSource?.PlayOnce(m_laserWarns);
+    }
+}
