@@ -21,6 +21,43 @@ public sealed class Chapter2RoomTests : GameTest
 
     private Vector3 Place(SceneObject room) => room.ToLocal(robot.Player.Object.Position);
 
+    /// <summary>Also where her lines take longer, and after a moment in which the picture stood still and the voice went on.</summary>
+    [Theory, InlineData("English"), InlineData("Brazilian Portuguese")]
+    public void TheBedComesWithItsLine(string language)
+    {
+        var place = Enter("Start", "Lift house").FindChild("Assembly")!;
+        World.Texts.Choose(language);
+        WaitForLine("WhatsThisPlace2");
+        place.Get<ClipPlayer>()!.Default!.Time -= 1.5f;
+        WaitForLine("WhatsThisPlace3");
+        Assert.InRange(place.FindChild("Bed")!.LocalPosition.Y, 1, 14);
+        robot.Pass(2.5f);
+        Assert.Equal(0, place.FindChild("Bed")!.LocalPosition.Y, 0.05f);
+        Assert.False(place.FindChild("Slit 1")!.Active);
+
+        void WaitForLine(string line)
+        {
+            for (var waited = 0f; InGameUIManager.Instance.dialogController?.Clip?.Name != line; waited += 0.1f)
+            {
+                Assert.True(waited < 30, $"{line} is not said");
+                robot.Pass(0.1f);
+            }
+        }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheThirdCoreIsOnlyCalledBusyWhileItIs(bool isTaken)
+    {
+        var room = Enter("Room4_2", "Kiln");
+        robot.Pass(1);
+        if (isTaken)
+            room.GetAllInChildren<PowerCoreController>().Single(slot => slot.m_activePowerCore.Exists()).OnInsert(null, false);
+        Stand(room, 0, 0, 6.5f);
+        robot.Pass(0.5f);
+        Assert.Equal("Kiln1", InGameUIManager.Instance.dialogController?.Clip?.Name);
+        Assert.Equal(!isTaken, InGameUIManager.Instance.dialogsQueue.Contains("Kiln2"));
+    }
+
     [Fact]
     public void NobodyWalksUpTheBeltThatLeadsBack()
     {

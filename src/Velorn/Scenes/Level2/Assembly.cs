@@ -2,12 +2,16 @@ namespace Velorn.Scenes.Level2;
 
 /// <summary>
 /// The assembly of a cell behind a pane: walls come down on chains, a bed is added, and the slits
-/// are cut, in time with the music.
+/// are cut, each while she speaks of it.
 /// </summary>
 internal static class Assembly
 {
     /// <summary>Starts after the chapter's title has disappeared.</summary>
     private const float Begin = 4, Down = 9.1f, BedDown = 13.3f, FirstSlit = 48 * Workshop.Eighth, BetweenSlits = 3 * Workshop.Eighth;
+
+    /// <summary>What is said of it.</summary>
+    private static readonly (string, float)[] spoken =
+        [("WhatsThisPlace1", 1), ("WhatsThisPlace2", 6.6f), ("WhatsThisPlace3", 11.2f), ("WhatsThisPlace4", 15.6f), ("WhatsThisPlace5", 20.2f)];
 
     public static void Build(SceneObject room, Vector3 at, float top)
     {
@@ -54,7 +58,8 @@ internal static class Assembly
             clip.Show(plate.Name, (0, false), (Down, true), (time, false));
             clip.Show(light.Name, (0, false), (time, true));
         }
-        place.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+        var player = place.Add<ClipPlayer>(made => made.PlaysOnEnable = true).Add(clip);
+        place.Add<SpokenAlong>(voice => (voice.clip, voice.lines) = (player.Default!, spoken));
 
         SceneObject Lowered(string name, float arrives, float leaves, Vector3 to = default)
         {

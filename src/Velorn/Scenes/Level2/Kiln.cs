@@ -59,6 +59,8 @@ internal static class Kiln
         door.openAtStart = true;
         var core = Cores.Core(room, new(Socket, 0, Deep + 1));
         var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(core);
+        // The third core is busy for as long as it holds the door.
+        holding.m_onRemove.Silences("Kiln2");
         Cores.Line(room, holding, new(Socket - 0.23f, 1.15f, Deep + 0.02f), new(Inner + 0.14f, 1.15f, Deep + 0.02f));
         return core;
     }

@@ -33,11 +33,12 @@ internal sealed class Choice
         // Light from behind the doors, visible at their edges.
         room.Shine(new(-Aside, 0.5f, Length - 0.5f), Palette.AmberLight, 0.7f, 3.2f, 0.4f);
         room.Shine(new(Aside, 1.4f, Length - 0.7f), Palette.SkyLight, 1.8f, 6.5f, 0.8f);
-        string[] lines = ["TwoDoors1", GameProgress.HasSeenTreeEnding.Value ? "TwoDoorsKnown2" : "TwoDoors2"];
-        Words = room.Says(new(-Stage.Width / 2, 0, 3), new(Stage.Width / 2, 2.4f, 4), lines);
+        // Each door has its own line, for whoever walks towards it. From the middle one hears both.
+        var small = GameProgress.HasSeenTreeEnding.Value ? "TwoDoorsKnown2" : "TwoDoors2";
+        Words = [room.Says(new(0, 0, 3), new(Stage.Width / 2, 2.4f, 4), "TwoDoors1"), room.Says(new(-Stage.Width / 2, 0, 3), new(0, 2.4f, 4), small)];
         // Cancels the dialogs about the choice.
         room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
-            .Add<TriggerScript>().onEnter.Silences(lines);
+            .Add<TriggerScript>().onEnter.Silences("TwoDoors1", small);
         Checkpoint = room.Checkpoint("Room2", new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
     }
 
@@ -88,7 +89,7 @@ internal sealed class Choice
     public PorteScript Right { get; }
 
     /// <summary>What she says about them.</summary>
-    public DialogController Words { get; }
+    public IReadOnlyList<DialogController> Words { get; }
 
     public CheckpointController Checkpoint { get; }
 

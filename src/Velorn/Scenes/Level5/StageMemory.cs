@@ -71,7 +71,8 @@ internal sealed class StageMemory
         {
             GrassTiles.Restore(stage.Object, GameProgress.StageLawn.Value);
             PlantFlower(GameProgress.StageFlower.Value);
-            choice.Words.CancelRequestedDialogs();
+            foreach (var words in choice.Words)
+                words.CancelRequestedDialogs();
         }
         else
         {
