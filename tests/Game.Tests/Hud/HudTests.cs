@@ -51,6 +51,35 @@ public sealed class HudTests : PlayerTest
         }
     }
 
+    /// <summary>Wherever the thing is seen, and with everything beside it that may be read at once.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(960, 540)]
+    [InlineData(1920, 1080)]
+    [InlineData(2560, 1080)]
+    public void AKeyNeverCoversATask(int width, int height)
+    {
+        World.Display.Resize(width, height);
+        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "");
+        Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 60);
+        Hud.ShowSubtitle("Dialog_00", 60, false, false);
+        Pass(2);
+        var thing = new SceneObject("Thing");
+        var eye = Player.view.Head;
+        var task = Hud.objectiveTemplate.Object.Parent!.Children.Single(line => line.Active).Get<ObjectiveEntryController>()!;
+        for (var place = 0; place < 300; place++)
+        {
+            thing.Position = eye.Position + eye.Forward * 2 + eye.Right * (place % 20 - 10) * 0.2f + new Vector3(0, (place / 20 - 7) * 0.2f, 0);
+            Hud.ShowInteractionSign("Take", "default", thing);
+            PassFrames(1);
+            foreach (var (ground, edge) in new[] { (task.ground, SoftText.Edge), (Hud.notificationBackground, 0), (Hud.subtitleWords!.ground, SoftText.Edge) })
+            {
+                var beside = Vector3.Abs(ground.Object.ToLocal(Hud.interactionPanel.Position));
+                Assert.True(beside.X > ground.Width / 2 - edge + 30 || beside.Y > ground.Height / 2 - edge + 60, $"{ground.Object.Path} at {thing.Position}");
+            }
+        }
+    }
+
     [Fact]
     public void AKeyNeverCoversWhatIsSaid()
     {

@@ -11,6 +11,12 @@ public sealed partial class InGameUIManager
 
     private const float SignHalf = 70;
 
+    /// <summary>Beside each other, they may seem to overlap by so much.</summary>
+    private const float Touching = 0.5f;
+
+    /// <summary>More are never side by side.</summary>
+    private const int MostTexts = 8;
+
     /// <summary>From a thing's middle to its sign, in metres.</summary>
     public Vector3 terminalOffset = new(0, 0.5f, 0);
     public Vector3 switchOffset = new(0, 0.3f, 0);
@@ -116,12 +122,9 @@ public sealed partial class InGameUIManager
         if (place.Z >= 0)
         {
             interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(view.Camera, new Vector2(place.X, place.Y)));
-            KeepSignOff(notificationBackground.Object, notificationBackground.Size, -1);
-            KeepSignOff(scoreBGSprite.Object, scoreBGSprite.Size, -1);
-            foreach (var words in (ReadOnlySpan<SoftText?>)[subtitleWords, lessonWords])
+            // What it makes room for may push it onto the next text.
+            for (var tries = 0; tries < MostTexts && MakesSignRoom(); tries++)
             {
-                if (words != null)
-                    KeepSignOff(words.Object, words.label.TextSize, 1);
             }
         }
         else if (!isHidingSign)
@@ -130,15 +133,32 @@ public sealed partial class InGameUIManager
         }
     }
 
-    /// <summary>It goes above or below what else is to be read there.</summary>
-    private void KeepSignOff(SceneObject words, Vector2 size, int side)
+    /// <summary>For all that else is to be read.</summary>
+    /// <returns>Whether it had to move.</returns>
+    private bool MakesSignRoom()
     {
-        if (!words.ActiveInHierarchy)
-            return;
+        var hasMoved = KeepSignOff(notificationBackground) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
+            | KeepSignOff(subtitleWords?.ground, SoftText.Edge) | KeepSignOff(lessonWords?.ground, SoftText.Edge) | KeepSignOff(placeTask?.ground, SoftText.Edge);
+        foreach (var line in allDisplayedObjectiveEntries)
+            hasMoved |= KeepSignOff(line.ground, SoftText.Edge);
+        foreach (var card in m_currentTutorials)
+            hasMoved |= KeepSignOff(GetTutorial(card).m_background);
+        return hasMoved;
+    }
+
+    /// <summary>It goes to that side of a text that is nearer to the screen's middle; there is always room.</summary>
+    private bool KeepSignOff(Sprite? ground, float softEdge = 0)
+    {
+        if (ground is not { Object: { ActiveInHierarchy: true } words })
+            return false;
         var beside = words.ToLocal(interactionPanel.Position);
-        var (wide, high) = ((size.X + MathF.Max(interactionLabel.TextSize.X, SignHalf)) / 2 + Theme.Gap, size.Y / 2 + SignHalf);
-        if (MathF.Abs(beside.X) < wide && MathF.Abs(beside.Y) < high)
-            interactionPanel.Position = words.ToWorld(beside with { Y = side * high });
+        var (wide, high) = ((ground.Width + MathF.Max(interactionLabel.TextSize.X, SignHalf)) / 2 + Theme.Gap - softEdge, ground.Height / 2 + SignHalf - softEdge);
+        if (MathF.Abs(beside.X) >= wide || MathF.Abs(beside.Y) >= high - Touching)
+            return false;
+        var middle = words.ToLocal(interactionPanel.Parent!.Position).Y;
+        var side = MathF.Abs(middle) > high ? middle : beside.Y;
+        interactionPanel.Position = words.ToWorld(beside with { Y = side < 0 ? -high : high });
+        return true;
     }
 
     /// <summary>For a thing that is close, and so large on the screen: above its upper edge, but never off the screen.</summary>
