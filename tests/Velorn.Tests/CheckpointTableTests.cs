@@ -1,11 +1,12 @@
 using System.Reflection;
+using Velorn.Engine.Rendering.Baking;
 using Velorn.Game.Tests;
 
 namespace Velorn.Tests;
 
 /// <summary>
 /// Continues at every checkpoint of the story, once more, and after a death there: each time the player must have the same
-/// things, and find the same level.
+/// things, and find the same level. All of them share the light of the chapter: whoever dies does not wait for another one.
 /// </summary>
 public sealed class CheckpointTableTests : GameTest
 {
@@ -25,11 +26,14 @@ public sealed class CheckpointTableTests : GameTest
         Come(() => World.Scenes.Load(level));
         string[] checkpoints = [.. World.Find("Checkpoints")!.Children.Select(one => one.Name).Where(name => name != Journey.EndCheckpoint)];
         var faults = new List<string>();
+        var light = new BakedThings(World).Outline;
         foreach (var checkpoint in checkpoints)
         {
             GameProgress.Checkpoint.Value = checkpoint;
             GameProgress.CheckpointLoadout.Forget();
             var first = Come(() => World.Scenes.Load(level));
+            if (light != new BakedThings(World).Outline)
+                faults.Add($"{checkpoint} needs a light of its own");
             Compare("the second time", Come(() => World.Scenes.Load(level)));
             Compare("after a death", Come(() => Controls.Instance!.KillCharacter()));
 

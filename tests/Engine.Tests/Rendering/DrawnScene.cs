@@ -48,6 +48,9 @@ public sealed class DrawnScene : IDisposable
         Assert.True(Log.ErrorCount == 0, string.Join('\n', Log.Recent));
     }
 
+    /// <summary>The slow work before a scene's first picture; null when there is none.</summary>
+    public Task? Prepare() => renderer.Prepare(World);
+
     /// <summary>Draws until all light has found its way, that worked out beside the game too.</summary>
     public void Settle()
     {

@@ -110,6 +110,37 @@ public sealed class LateLightTests
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The wall's shadow is still there");
     }
 
+    /// <summary>As after a death behind a door that was opened: nobody waits in the dark until its light is worked out.</summary>
+    [Fact]
+    public void A_scene_that_is_loaded_again_and_differs_a_little_shows_at_once()
+    {
+        var isOpen = true;
+        using var other = new DrawnScene();
+        var expected = LoadHall(other);
+        isOpen = false;
+        using var scene = new DrawnScene();
+        LoadHall(scene);
+        isOpen = true;
+        scene.World.Scenes.Load(0);
+        scene.World.Advance(1 / 60f);
+        Assert.Null(scene.Prepare());
+        scene.Settle();
+        var apart = expected.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).ToArray();
+        Assert.True(apart.Average() < 1 && apart.Count(one => one > 24) < 300, $"{apart.Average():0.00} apart, {apart.Count(one => one > 24)} much");
+
+        byte[] LoadHall(DrawnScene on)
+        {
+            on.World.Scenes.Add("Hall", () => new HallScene(hall =>
+            {
+                if (isOpen)
+                    hall.Shift(new(0.5f, 0, 0.4f));
+            }));
+            on.World.Scenes.Load(0);
+            on.Settle();
+            return [.. on.Pixels];
+        }
+    }
+
     [Fact]
     public void A_scene_that_is_loaded_again_is_in_memory_once()
     {
@@ -188,13 +219,14 @@ public sealed class LateLightTests
         return [.. scene.Pixels];
     }
 
-    private sealed class HallScene : Scene
+    private sealed class HallScene(Action<Hall>? change = null) : Scene
     {
         public override void Build(World world)
         {
             var hall = new Hall();
             hall.AddFloor();
             hall.AddAll();
+            change?.Invoke(hall);
             new SceneObject("Eye").Add<Camera>().Object.SetPose(new Vector3(0, 2.5f, -4), Angles.FromEuler(30, 0, 0));
         }
     }

@@ -81,7 +81,7 @@ public sealed class DeviceYardTests : YardTest
     {
         var shuttle = World.Find("Yard/PlatformsBay/Platform")!.Get<MovingPlatformController>()!;
         shuttle.ForceStop();
-        var plate = Plates.Build(World.Find("Yard")!, new(4, 0, -2)).Runs(shuttle);
+        var plate = Templates.Plates.Build(World.Find("Yard")!, new(4, 0, -2)).Runs(shuttle);
         var cube = World.Find("Yard/BeltsBay/Cube")!;
         foreach (var lies in (ReadOnlySpan<bool>)[true, false, true])
         {

@@ -18,7 +18,7 @@ internal sealed class BakedThings
         Renderers = [.. world.All<MeshRenderer>(includeInactive: true).Where(one => one.IsFixed && one.Mesh != null)];
         Lights = [.. world.All<Light>(includeInactive: true).Where(one => one.IsFixed)];
         (Ambient, Sky) = LightAround(world.Stage.Surroundings);
-        Fingerprint = FindFingerprint();
+        (Fingerprint, Outline) = FindFingerprints();
     }
 
     public MeshRenderer[] Renderers { get; }
@@ -31,6 +31,9 @@ internal sealed class BakedThings
 
     /// <summary>Sixty-four hexadecimal digits.</summary>
     public string Fingerprint { get; }
+
+    /// <summary>The same without what may also change while the scene is played: places, colours, and what is shown.</summary>
+    public string Outline { get; }
 
     /// <summary>The ambient light and the sky's light.</summary>
     public static (Vector3 Ambient, Vector3 Sky) LightAround(Surroundings surroundings)
@@ -48,19 +51,22 @@ internal sealed class BakedThings
     public static bool AreEqual(Mesh one, Mesh other) => one == other || one.Vertices.Count == other.Vertices.Count
         && meshPrints.GetValue(one, static mesh => PrintOf(mesh)).ToString() == meshPrints.GetValue(other, static mesh => PrintOf(mesh)).ToString();
 
-    private string FindFingerprint()
+    private (string, string) FindFingerprints()
     {
-        var print = new Print();
+        var (print, outline) = (new Print(), new Print());
         // Another build of the engine may compute light differently.
         print.Add(typeof(BakedThings).Module.ModuleVersionId);
         print.Add(Ambient);
         print.Add(Sky);
         print.Add(Renderers.Length);
         print.Add(Lights.Length);
+        outline.Add(Lights.Length);
         foreach (var renderer in Renderers)
         {
             print.Add(renderer.Object.WorldMatrix);
-            print.Add(meshPrints.GetValue(renderer.Mesh!, static mesh => PrintOf(mesh)));
+            var mesh = meshPrints.GetValue(renderer.Mesh!, static mesh => PrintOf(mesh));
+            print.Add(mesh);
+            outline.Add(mesh);
             print.Add(renderer.IsActiveAndEnabled ? 1 : 0);
             print.Add(renderer.CastsShadows ? 1 : 0);
             print.Add(renderer.Replaces == null ? 0 : 1);
@@ -81,11 +87,12 @@ internal sealed class BakedThings
             print.Add(LightMaths.ToLight(light));
             print.Add(new Vector3(light.Range, light.SpotAngle, light.Size));
             print.Add((int)light.Kind);
+            outline.Add((int)light.Kind);
             print.Add((int)light.Shadows);
             print.Add(light.IsSharp ? 1 : 0);
             print.Add(light.Mask);
         }
-        return print.ToString();
+        return (print.ToString(), outline.ToString());
     }
 
     private static Print PrintOf(Mesh mesh)

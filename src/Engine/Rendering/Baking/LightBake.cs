@@ -31,7 +31,7 @@ internal sealed partial class LightBake
     private readonly BakedSurface[] bySize;
     private readonly List<BakedLamp> lamps = [];
     private readonly Dictionary<MeshRenderer, BakedSurface> byRenderer = [];
-    private readonly string fingerprint;
+    private readonly string fingerprint, outline;
     private bool isNew;
     private Obstacles obstacles;
 
@@ -50,7 +50,7 @@ internal sealed partial class LightBake
 
     private LightBake(BakedThings things)
     {
-        fingerprint = things.Fingerprint;
+        (fingerprint, outline) = (things.Fingerprint, things.Outline);
         (gathering, throwing) = (new(GatherAgain), new(Throw));
         (ambient, sky) = (things.Ambient, things.Sky);
         foreach (var (i, light) in things.Lights.Index())
@@ -162,9 +162,13 @@ internal sealed partial class LightBake
         Parallel.ForEach(Partitioner.Create(bySize, loadBalance: true), work);
 
     /// <summary>Continues with a reloaded scene, unless something in it differs.</summary>
-    public bool TryFollow(BakedThings again)
+    /// <param name="mayDiffer">
+    /// What stands elsewhere, is hidden or has another light is then taken for a change since the scene began, and worked out while
+    /// it is played.
+    /// </param>
+    public bool TryFollow(BakedThings again, bool mayDiffer)
     {
-        if (fingerprint != again.Fingerprint)
+        if (fingerprint != again.Fingerprint && !(mayDiffer && outline == again.Outline))
             return false;
         var hasChanged = firstShares.Count > 0 || (ambient, sky) != (again.Ambient, again.Sky);
         (ambient, sky) = (again.Ambient, again.Sky);

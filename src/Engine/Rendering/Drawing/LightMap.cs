@@ -39,7 +39,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private uint way = context.Gl.GenTexture();
     private readonly ConditionalWeakTable<MeshRenderer, Carried> carried = [];
     private World? bakedWorld;
-    private int bakedVersion;
+    private int bakedVersion, bakedScene;
     private long frame;
     private int looks;
     private int height;
@@ -66,10 +66,12 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Task? BeginAnew(World world, Progress done)
     {
-        (bakedWorld, bakedVersion) = (world, world.Stage.LightVersion);
+        // Without a page that shows how far it is, one would stand in the dark for seconds.
+        var mayDiffer = world.Stage.LightAwaited == null && bakedScene != world.Stage.SceneCount;
+        (bakedWorld, bakedVersion, bakedScene) = (world, world.Stage.LightVersion, world.Stage.SceneCount);
         carried.Clear();
         var things = new BakedThings(world);
-        if (bake?.TryFollow(things) == true)
+        if (bake?.TryFollow(things, mayDiffer) == true)
         {
             UploadAll(bake);
             // Until now the light has referred to the things of the last try. Without this, a few tries in a row would pile up.

@@ -85,6 +85,8 @@ internal static class Attic
         var place = stool.Group("BlowTorch", new(0, 1, 0));
         var take = Switches.Make(place, default, new(0.6f, 0.6f, 0.6f), [collectible]);
         (take.usableOnce, take.canBeUsed) = (true, false);
+        // It goes with the torch, and the others' light is worked out without it.
+        take.m_pointLight!.IsFixed = false;
         take.m_onActivate.Add(torch, nameof(SceneObject.SetActive), false);
         take.dialogToActivate = ["TakeTorch1"];
         taken = take.m_onActivate;
