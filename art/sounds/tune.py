@@ -30,15 +30,13 @@ def make():
     play("Beginning", TUNE[:3])
     play("Whole", TUNE)
 
-    # Once more, with a second voice below it: the end of something.
-    x = np.zeros(samples(BEAT * 12 + 2))
-    for i, letter in enumerate(TUNE + TUNE):
-        second = (i + (i > 4)) * BEAT
-        place(x, chime(f"{letter}5", 2), second)
-        if i > 4:
-            place(x, chime(f"{letter}4", 2), second, 0.7)
-    place(x, chime("D4", 2.4), 11 * BEAT, 0.9)
-    place(x, chime("D5", 2.4), 11 * BEAT, 0.7)
+    # With a second voice below it, from its first note on: the end of something, heard at once over the last key's own note.
+    x = np.zeros(samples(BEAT * 6 + 3))
+    for i, letter in enumerate(TUNE):
+        place(x, chime(f"{letter}5", 2), i * BEAT)
+        place(x, chime(f"{letter}4", 2), i * BEAT, 0.7)
+    for letter, strength in (("D4", 0.9), ("A4", 0.4), ("D5", 0.7)):
+        place(x, chime(letter, 2.4), 6 * BEAT, strength)
     save("Sounds/Tune/Finale", room(x, 1.8, 0.28, 5000), 0.55)
 
 

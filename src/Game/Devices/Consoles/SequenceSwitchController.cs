@@ -31,6 +31,9 @@ public sealed class SequenceSwitchController : Component
     /// <summary>One lamp for each step.</summary>
     public SceneObject[] m_LEDIndicators = [];
 
+    /// <summary>When it is solved. Otherwise they stay lit.</summary>
+    public bool lampsBlink = true;
+
     /// <summary>Its own lamp, and others that show its state too.</summary>
     public RealtimeCeilingLight? m_screenLight;
     public RealtimeCeilingLight[] associatedLights = [];
@@ -212,7 +215,7 @@ public sealed class SequenceSwitchController : Component
         for (var blink = 0; blink < 5; blink++)
         {
             var isLit = blink % 2 == 0;
-            ShowLamps(isLit ? m_LEDIndicators.Length : 0);
+            ShowLamps(isLit || !lampsBlink ? m_LEDIndicators.Length : 0);
             yield return Wait.Seconds(isLit ? Blink : Dark);
         }
         SetScreenLight(true);

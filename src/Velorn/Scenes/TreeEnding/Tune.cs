@@ -26,6 +26,8 @@ internal static class Tune
     /// <summary>The clip in which the stones light up in the order of the tune.</summary>
     public const string Hum = "Hum";
 
+    private const string SongStone = "Song stone";
+
     private static readonly SwitchType[] types = [SwitchType.BLUE, SwitchType.WHITE, SwitchType.GREEN, SwitchType.CYAN, SwitchType.YELLOW];
 
     /// <summary>The result's events are set on the returned controller.</summary>
@@ -45,10 +47,13 @@ internal static class Tune
         return song;
     }
 
-    /// <summary>All stones together: replay the tune, or blink twice in red after a mistake.</summary>
+    /// <summary>All stones together: replay the tune, blink twice in red after a mistake, or shine from the last note on.</summary>
     private static void AddShows(SceneObject buttons, SequenceSwitchController song)
     {
-        AnimationClip tune = new(Hum), wrong = new("Wrong");
+        AnimationClip tune = new(Hum), wrong = new("Wrong"), whole = new("Whole");
+        // Seen from the corner of the eye by whoever touches it and looks elsewhere.
+        tune.Show($"{SongStone}/Glow", (0, true), (Notes.Length * Beat + 1, false));
+        whole.Show($"{SongStone}/Glow", (0, true));
         foreach (var (i, note) in Notes.Index())
         {
             var (from, to) = (i * Beat, (i + (i < Notes.Length - 1 ? 0.9f : 2.5f)) * Beat);
@@ -57,10 +62,11 @@ internal static class Tune
             else
                 tune.Show($"Stone {note}/Glow", (0, false), (from, true), (to, false));
             Blink(wrong, $"Stone {note}/Wrong");
+            whole.Show($"Stone {note}/Glow", (0, true));
         }
         var shows = buttons.Add<ClipPlayer>();
-        shows.Add(tune);
-        shows.Add(wrong);
+        foreach (var show in (ReadOnlySpan<AnimationClip>)[tune, wrong, whole])
+            shows.Add(show);
         var hum = song.Object.FindChild("Hollow")!.Get<InterrupteurController>()!;
         var invitation = buttons.Add<Invitation>(made => (made.song, made.voice) = (song, hum.Object.FindChild("Voice")!.Get<AudioSource>()!));
         foreach (var touch in buttons.GetAllInChildren<InterrupteurController>(includeInactive: true))
@@ -74,6 +80,16 @@ internal static class Tune
         {
             if (song.GetCurrentSequenceIndex > 0)
                 shows.Play(wrong.Name);
+        });
+        song.onStepSuccess.Listen(() =>
+        {
+            if (!song.IsCompleted)
+                return;
+            foreach (var stone in buttons.Children)
+                stone.Get<ClipPlayer>()?.Stop();
+            shows.Play(whole.Name);
+            foreach (var touch in buttons.GetAllInChildren<InterrupteurController>())
+                touch.canBeUsed = false;
         });
     }
 
@@ -100,20 +116,27 @@ internal static class Tune
     private static SequenceSwitchController BuildSongStone(SceneObject buttons, Vector3 at)
     {
         const float High = 0.78f;
-        var stone = buttons.Group("Song stone", at, 180);
+        var stone = buttons.Group(SongStone, at, 180);
         stone.Group("Rock", default, 24).Block("Stone", new(-0.5f, -0.5f, -0.42f), new(0.5f, High, 0.42f), Natural.WetRock, 0.24f);
         var hum = Hollow(stone, new(0, High + 0.01f, 0), new(90, 0, 0));
         Sounds(hum, "Whole");
+        var glow = stone.Group("Glow");
+        glow.Fine("Ring", Forms.Ring(0.18f, 0.23f, 0.01f, 40), [sounding], new(0, High + 0.01f, 0));
+        glow.Shine(new(0, High + 0.6f, 0), Palette.AmberLight, 2.4f, 6, 0.3f).IsFixed = false;
+        glow.SetActive(false);
         var voice = stone.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 60));
         return stone.Add<SequenceSwitchController>(made =>
         {
             made.requiredSequence = [.. Notes.Select(note => types[Scale.IndexOf(note)])];
+            made.lampsBlink = false;
             (made.audioSource, made.sequenceSuccessSound) = (voice, AudioClip.Load("Sounds/Tune/Finale.ogg"));
         });
     }
 
     private static void BuildStone(SceneObject buttons, Vector3 at, float yaw, char note, SequenceSwitchController song)
     {
+        // On the slab's face, and before what is engraved there.
+        const float Engraved = 0.206f, Lit = 0.213f;
         var number = Scale.IndexOf(note);
         var height = HeightOf(number);
         var stone = buttons.Group("Stone " + note, at, yaw);
@@ -127,28 +150,40 @@ internal static class Tune
         var known = stone.Group("Known");
         for (var step = 0; step <= number; step++)
         {
-            Vector3 notch = new(0, 1.8f + 0.5f * step, 0.2f);
-            stone.Fine("Notch", Shapes.Box(0.4f, 0.07f, 0.02f), [groove], notch);
-            known.Fine("Lit notch", Shapes.Box(0.42f, 0.09f, 0.03f), [sounding], notch);
+            var high = 1.8f + 0.5f * step;
+            Bar(stone, "Notch", 0.4f, 0.07f, groove, new(0, high, Engraved));
+            Bar(known, "Lit notch", 0.42f, 0.09f, sounding, new(0, high, Lit));
         }
         known.SetActive(false);
 
         // While it sounds it glows, from its foot to its head. In a dark groove, as the morning is bright.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            stone.Fine("Groove", Shapes.Box(0.1f, height - 0.28f, 0.012f), [groove], new(side * 0.3f, height / 2, 0.2f));
+            Bar(stone, "Groove", 0.1f, height - 0.3f, groove, new(side * 0.3f, height / 2, Engraved));
         Veins("Glow", sounding, Palette.AmberLight);
         Veins("Wrong", refusing, Palette.Vermilion.Colour);
         var ring = stone.Add<ClipPlayer>();
         ring.Add(new AnimationClip("Right").Show("Wrong", (0, false)).Show("Glow", (0, true), (1.1f, false)));
         ring.Add(Blink(new AnimationClip("Wrong").Show("Glow", (0, false)), "Wrong"));
         foreach (var change in (ReadOnlySpan<EventList>)[hollow.m_onActivate, hollow.m_onDeactivate])
-            change.Listen(() => ring.Play(Hear(song, types[number]) ? "Right" : "Wrong"));
+        {
+            change.Listen(() =>
+            {
+                var isRight = Hear(song, types[number]);
+                // With the last note all of them shine, and stay so.
+                if (!song.IsCompleted)
+                    ring.Play(isRight ? "Right" : "Wrong");
+            });
+        }
+
+        // Flat: from afar the narrow sides of a bar would break into dashes.
+        static void Bar(SceneObject parent, string name, float wide, float high, Material look, Vector3 at) =>
+            parent.Fine(name, Shapes.Panel(wide, high), [look], at, new(0, 180, 0));
 
         void Veins(string name, Material look, Colour light)
         {
             var veins = stone.Group(name);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                veins.Fine("Vein", Shapes.Box(0.09f, height - 0.3f, 0.03f), [look], new(side * 0.3f, height / 2, 0.2f));
+                Bar(veins, "Vein", 0.11f, height - 0.28f, look, new(side * 0.3f, height / 2, Lit));
             veins.Shine(new(0, height * 0.6f, 0.7f), light, 1.6f, 4.5f, 0.3f).IsFixed = false;
             veins.SetActive(false);
         }
