@@ -45,7 +45,10 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Enter("Aviary");
         Walk(-2.7f, 1.9f);
         Walk(-2.9f, 5.4f);
-        Use(Switch("CuttableTrap2").Object);
+        // After a death it is still open.
+        if (Switch("CuttableTrap2").Object is not { ActiveInHierarchy: true } cell)
+            return;
+        Use(cell);
         WaitForHands();
     }
 

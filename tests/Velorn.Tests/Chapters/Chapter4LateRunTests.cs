@@ -11,9 +11,9 @@ public sealed class Chapter4LateRunTests : GameTest
 
     /// <summary>
     /// In seconds: what counts as a time, and how much sooner than the robot a practised hand might be, who never stands still
-    /// to look at something.
+    /// to look at something. Some of what he gains before the lifts is lost in them: they are slower for whoever is early.
     /// </summary>
-    private const float Fastest = 200, Practice = 60;
+    private const float Fastest = 200, Practice = 50;
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
@@ -117,16 +117,18 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.False(Controls.HasDynamicHint());
     }
 
-    /// <summary>The tin bird shows it: a death, and the next try starts where it was.</summary>
+    /// <summary>The tin bird shows it: a death, and the next try starts where it was, with the log's cell as he left it.</summary>
     [Fact]
     public void WhoOpensTheCageFirstMeetsTheLidAndMayTryAgain()
     {
         var player = Load("Room3c");
+        player.CutTheLogFree();
         player.CutTheCageFirst();
         player.Rest(14);
         Assert.True(VelornSave.GetBool("toTheDeath", false, true) && Controls.Instance!.respawn.HasWoken);
         // She says why.
         Assert.Equal("AviaryDeath1", InGameUIManager.Instance.dialogController!.Clip?.Name);
+        Assert.False(player.IsOfferedTheCell(-2.9f, 5.6f));
         player.FreeTheBirds();
         Assert.Equal("Room3d", Saved);
     }

@@ -70,6 +70,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
 
     public void BatteryRemoved()
     {
+        ForgetInstructions();
         Say("BatteryRemoved1");
         Say("LeftyRighty1");
         Go(RepairStep.Screw, "");
@@ -78,6 +79,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     public void ScrewLoosened()
     {
         sourceToPlayOn?.PlayOnce(keySound);
+        ForgetInstructions();
         Explain("RemoveScrew_Objective");
         ShowArrow();
     }
@@ -125,7 +127,11 @@ public sealed class ActivateGeneratorMinigame : PageConsole
 
     public void KillMinigame() => Finish();
 
-    public void DeadBatteryDialog() => Say("BatteryDead1");
+    public void DeadBatteryDialog()
+    {
+        if (step == RepairStep.DeadBattery)
+            Say("BatteryDead1");
+    }
 
     /// <summary>First lets finished pieces disappear, then shows the next ones.</summary>
     public void ShowPieces()
@@ -193,9 +199,9 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     }
 
     /// <summary>Whoever is quicker than the voice does not hear how to do what he has done: the next words are said in time.</summary>
-    internal static void ForgetInstructions() => InGameUIManager.Instance.dialogsQueue.RemoveAll(instructions.Contains);
+    internal static void ForgetInstructions() => InGameUIManager.Instance.CancelPlayRequestForDialogs(instructions);
 
-    private static readonly string[] instructions = ["LeftyRighty1", "OpenUp1", "ReplaceBattery1", "RestartGenerator1"];
+    private static readonly string[] instructions = ["BatteryDead1", "LeftyRighty1", "OpenUp1", "ReplaceBattery1", "RestartGenerator1"];
 
     private static void Say(string line) => InGameUIManager.Instance.PlayDialog([line], canRepeat: true);
 }

@@ -86,7 +86,6 @@ public sealed class RestartGeneratorController : Component
 
     public void GoodInput()
     {
-        ActivateGeneratorMinigame.ForgetInstructions();
         var stopped = sliders[locked].Slider;
         SetActiveSlider(locked + 1);
         Answer(stopped, okSliderColor);
@@ -115,6 +114,7 @@ public sealed class RestartGeneratorController : Component
 
     public void AllSlidersOK()
     {
+        ActivateGeneratorMinigame.ForgetInstructions();
         inputCollider.Enabled = false;
         restartButton.Appear();
         // After the key that stopped the last slider was released; otherwise it would also press the button.

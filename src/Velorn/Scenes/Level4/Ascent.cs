@@ -17,19 +17,38 @@ internal sealed class Ascent
     private readonly SceneObject room, shots;
     private readonly Balance balance;
 
+    /// <summary>Seconds for which the player's hand cuts the cage's lock. It is gone before one sees the cage from afar: nobody stands at its other end.</summary>
+    private const float Cuts = 2.1f;
+
+    private readonly ClipPlayer cageTorch;
+
     public Ascent(SceneObject room, SceneObject shots, Balance balance)
     {
         (this.room, this.shots, this.balance) = (room, shots, balance);
+        var atLock = room.ToLocal(LockMiddle);
+        cageTorch = BlowTorches.Cutting(room, "Cage's torch", atLock + new Vector3(0.45f, -0.1f, -1.9f), Cuts, 0, atLock + new Vector3(-0.1f, 0.13f, -0.06f), atLock + new Vector3(0.1f, -0.13f, -0.06f));
         BuildCutting();
         BuildJoke();
         var up = BuildRise();
         var free = BuildFreedom(up);
-        balance.Plate.onDropEvent.Add(free, nameof(KineScript.Play));
+        balance.Plate.onDropEvent.Add(CutTheLock(free), nameof(KineScript.Play));
         // For players who start later: the pan is at the top.
         room.LeftBehind().Listen(balance.StandAbove);
     }
 
     private Vector3 Place(Vector3 inRoom) => shots.ToLocal(room.ToWorld(inRoom));
+
+    private Vector3 LockMiddle => balance.Lock.Object.Position + Vector3.Transform(new(0, 1.1f, -1.05f), room.Rotation);
+
+    /// <summary>The two views while the lock is cut, at the same times in both cinematics.</summary>
+    private (float, Vector3, Vector3)[] AtLock
+    {
+        get
+        {
+            Vector3 At(float x, float y, float z) => shots.ToLocal(LockMiddle + Vector3.Transform(new(x, y, z), room.Rotation));
+            return [(0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (Cuts + 0.2f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0))];
+        }
+    }
 
     private Vector3 OnPan(float x, float y, float z) => Place(Aviary.Middle + new Vector3(x, y, z));
 
@@ -56,17 +75,10 @@ internal sealed class Ascent
     /// <summary>Opening the cage without the log on the pan is deadly, as the toy at the entrance shows.</summary>
     private void BuildJoke()
     {
-        var middle = balance.Lock.Object.Position + Vector3.Transform(new(0, 1.1f, -1.05f), room.Rotation);
-        Vector3 At(float x, float y, float z) => shots.ToLocal(middle + Vector3.Transform(new(x, y, z), room.Rotation));
-        var way = room.ToLocal(middle);
-        // The arm is gone before one sees the cage from afar: nobody stands at its other end.
-        const float Cuts = 2.1f;
-        var torch = BlowTorches.Cutting(room, "Cage's torch", way + new Vector3(0.45f, -0.1f, -1.9f), Cuts, 0, way + new Vector3(-0.1f, 0.13f, -0.06f), way + new Vector3(0.1f, -0.13f, -0.06f));
         // First the birds leave, then the pan shoots up, then it hits the lid.
         const float Lifts = 3.3f, Hits = Lifts + 2.6f, Seen = 1.3f, Lid = Aviary.Top + 4.9f;
         var clip = Shots.Path("CutTrap3",
-            (0, At(-0.3f, 0.3f, -1.5f), At(0, 0, 0)), (2.3f, At(0.2f, 0.3f, -1.3f), At(0, 0, 0)),
-            (2.31f, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 1.2f, 0.6f)), (Lifts, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 2, 0.6f)),
+            AtLock[0], AtLock[1], (2.31f, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 1.2f, 0.6f)), (Lifts, OnPan(-2.3f, 2, -2.6f), OnPan(0.6f, 2, 0.6f)),
             (Lifts + 1.18f, OnPan(-2.2f, 2.7f, -2.4f), OnPan(0.6f, 2.4f, 0.6f)),
             // Seen from the pan.
             (Lifts + 1.2f, OnPan(-0.4f, Eyes + 0.6f, -1.2f), OnPan(0, 14, 0)),
@@ -83,7 +95,7 @@ internal sealed class Ascent
         var shot = shots.Shot(clip, made =>
         {
             made.fadeAtEnd = false;
-            made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.balance) = (torch, balance.Moves));
+            made.Object.Add<CutTrap2KineController>(trap => (trap.blowTorchAnim, trap.balance) = (cageTorch, balance.Moves));
             Sound(made.Object.Group("Container").Group("BlowTorchUse2").Group("SprotchSound"), "Devices/Lid");
         }).At(2.4f, balance.Burst.Object).At(2.5f, balance.Flock).At(Hits, Splinters(Aviary.Middle + new Vector3(-0.4f, Lid - 0.15f, -1.2f)));
         balance.Lock.objectsToActivate = [shot.Object];
@@ -115,7 +127,20 @@ internal sealed class Ascent
         return burst;
     }
 
-    /// <summary>The line lights up from the log to the cage, the bars fall, and the crows fly up.</summary>
+    /// <summary>With the log on its plate he opens the cage himself, as he would without it.</summary>
+    private KineScript CutTheLock(KineScript next)
+    {
+        var cut = shots.Shot(Shots.Path("CutTheLock", AtLock).Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)), made =>
+        {
+            made.fadeAtEnd = false;
+            made.Object.Add<CutTrap2KineController>(trap => trap.blowTorchAnim = cageTorch);
+        });
+        // Now the plate opens the cage.
+        cut.onFinishedPlaying.Add(balance.Plate, nameof(BlocSwitchScript.SetUnavailble)).Add(next, nameof(KineScript.Play));
+        return cut;
+    }
+
+    /// <summary>The bars fall, and the crows fly up.</summary>
     private KineScript BuildFreedom(KineScript next)
     {
         var above = shots.Shot(Shots.Path("Crows2", (0, OnPan(-2.4f, 13, -1.5f), OnPan(0.6f, 1, 0.6f)), (4.6f, OnPan(-2.8f, 14, 0.5f), OnPan(0.4f, 4, 0.4f)))
@@ -130,7 +155,7 @@ internal sealed class Ascent
         var open = shots.Shot(Shots.Path("Crows1", (0, OnPan(-3.4f, 2.5f, -2.7f), OnPan(-0.2f, 0.5f, -0.1f)), (1.3f, OnPan(-3.3f, 2.4f, -2.6f), OnPan(-0.1f, 0.6f, 0)), (2.6f, OnPan(-2.8f, 1.7f, -2.1f), OnPan(0.8f, 1.5f, 0.8f)), (4.6f, OnPan(-2.3f, 1.3f, -1.7f), OnPan(0.6f, 7, 1)))
             .Call(1.1f, nameof(CrowKineSound.PlayCrowKineSound)), made =>
         {
-            made.fadeAtEnd = false;
+            (made.hasTransition, made.fadeAtEnd) = (false, false);
             Cry<Crows1KKineSound>(made.Object, 1);
         }).At(0.3f, words).At(1.05f, balance.Flock);
         // Skipping the first part skips the second, too.

@@ -28,12 +28,14 @@ internal sealed class Aviary
         aviary.BuildShaft();
         aviary.BuildGallery();
         aviary.BuildLight();
-        ExplainDeath(room, room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f)));
+        var checkpoint = room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f));
+        ExplainDeath(room, checkpoint);
         // The log can't be taken out of the room.
         Cubes.Veil(room, new(0, 0, 0.02f), 0, Memory.DoorWidth, Memory.DoorHeight);
         ToyBalance.Build(room, new(-1.5f, 0, 3.1f));
         var balance = new Balance(room, Middle);
         balance.HangLog(new(-4.9f, 0, Radius - 0.4f));
+        balance.KeepCellOpen(checkpoint);
         _ = new Ascent(room, shots, balance);
         balance.Plate.onDropEvent.Silences("Aviary1", "Aviary2");
         BuildFind(room);

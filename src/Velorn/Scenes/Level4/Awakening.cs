@@ -7,7 +7,13 @@ internal sealed class Awakening : Device
 
     public Action[] steps = [];
 
-    public override void Activate() => StartRoutine(Wake());
+    public EventList hasBegun = new();
+
+    public override void Activate()
+    {
+        hasBegun.Fire();
+        StartRoutine(Wake());
+    }
 
     /// <summary>Everything at once, for players who start later.</summary>
     public void Finish()

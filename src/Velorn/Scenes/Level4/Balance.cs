@@ -89,20 +89,41 @@ internal sealed class Balance
     public void StandAbove()
     {
         Rising.ActivateInstant();
-        foreach (var gone in (ReadOnlySpan<SceneObject>)[Log.Object, Cell.Object, .. Cell.objectsToDestroy!])
-            gone.SetActive(false);
-        CellFalls.Object.SetActive(true);
+        Log.Object.SetActive(false);
+        LeaveCellOpen();
         Plate.ForceActivateWithoutEvents(Log.Object);
         Plate.OpenCage();
         // Otherwise the locked plate would open the cage again, with her words.
         Plate.crowsStatic = null;
         Plate.SetUnavailble();
         LogOnPlate.SetActive(true);
-        foreach (var moved in (ReadOnlySpan<ClipPlayer>)[line, Plate.cageAnim!, CellFalls])
+        foreach (var moved in (ReadOnlySpan<ClipPlayer>)[line, Plate.cageAnim!])
         {
             moved.Play();
             moved.Finish();
         }
+    }
+
+    /// <summary>After a death nobody cuts the log's cell open once more.</summary>
+    public void KeepCellOpen(CheckpointController checkpoint)
+    {
+        LogIsFree.Listen(() => Profile.Current.Visit.Get<Opened>().HasCell = true);
+        checkpoint.onSpawn.Listen(() =>
+        {
+            if (!Profile.Current.Visit.Get<Opened>().HasCell)
+                return;
+            LeaveCellOpen();
+            LogIsFree.Fire();
+        });
+    }
+
+    private void LeaveCellOpen()
+    {
+        foreach (var gone in (ReadOnlySpan<SceneObject>)[Cell.Object, .. Cell.objectsToDestroy!])
+            gone.SetActive(false);
+        CellFalls.Object.SetActive(true);
+        CellFalls.Play();
+        CellFalls.Finish();
     }
 
     private void BuildPan()
@@ -242,7 +263,7 @@ internal sealed class Balance
         // It can be cut from all sides.
         Switches.Reach(Cell, new(0, 0, -Deep / 2), new(Long + 0.3f, High + 0.4f, Deep + 0.3f));
         Cell.objectsToDestroy = [shut];
-        Plate.onDropEvent.Add(Log, nameof(BlocScript.SetCanBeUsed), false).Add(Plate, nameof(BlocSwitchScript.SetUnavailble));
+        Plate.onDropEvent.Add(Log, nameof(BlocScript.SetCanBeUsed), false);
     }
 
     /// <summary>Darker than the rods, because much light falls on it from above.</summary>
@@ -290,5 +311,10 @@ internal sealed class Balance
                 build.Box(new(side * width / 2, height / 2, z), new(0.02f, height, 0.02f));
         }
         return build.Build("Cell bars", isMeasured: false);
+    }
+
+    private sealed class Opened
+    {
+        public bool HasCell { get; set; }
     }
 }

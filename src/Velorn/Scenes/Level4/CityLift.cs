@@ -10,16 +10,12 @@ internal static class CityLift
 
     private const float Width = 3.8f, Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Roof = 2.95f, T = Wall.Thickness;
 
-    /// <summary>
-    /// Slow: with two such rides, nobody gets through the chapter in less than 3:20, the shortest time that the leaderboards take.
-    /// </summary>
-    private const float Speed = 0.85f;
+    /// <summary>Seconds for whoever has seen the way already, and at most.</summary>
+    private const float Known = 8, Longest = 35;
 
-    /// <summary>So many times faster for whoever has seen the way already.</summary>
-    private const float Again = 4.5f;
-
-    /// <param name="words">Said on the way, after a while, the first time.</param>
-    public static Exit Build(SceneObject level, string name, Exit from, out MovingPlatformController lift, params string[] words)
+    /// <param name="seconds">How long the first ride takes.</param>
+    /// <param name="words">Said on the way, the first time.</param>
+    public static Exit Build(SceneObject level, string name, Exit from, float seconds, out MovingPlatformController lift, params string[] words)
     {
         var look = new RoomLook { Walls = Memory.Panelling, SideWalls = Memory.Paper, Floor = null, Ceiling = Memory.DarkPaper, Lining = Lining.None, Depth = Pit, Open = [Side.East] };
         var room = Room.Build(level, name, from.At, from.Yaw, new(Width, Height, Width), look, Memory.WayIn(), Memory.WayOut(Side.North, 0, Rise));
@@ -30,30 +26,34 @@ internal static class CityLift
             room.Block("Threshold", new(-Memory.DoorWidth / 2, y - 0.2f, near), new(Memory.DoorWidth / 2, y, far), Memory.Boards, 0);
         BuildPane(room);
 
-        lift = Platforms.Lift(room, new(Plate, Plate), Speed, new(0, 0, Half), new(0, Rise, Half));
+        lift = Platforms.Lift(room, new(Plate, Plate), Rise / seconds, new(0, 0, Half), new(0, Rise, Half));
         BuildCabin(lift.Object);
         lift.LightsTheWay(room, new(0, Rise + 2.4f, Width - 0.25f));
-        HurryOnceKnown(name, lift);
+        SetPace(name, lift, seconds);
         var left = lift;
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(left));
         room.LeftBehind().Silences(words);
-        var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay, made.oncePerVisit) = (words, 9, true));
+        var said = room.Group("Words on the way up").Add<DialogController>(made => (made.dialogToActivate, made.delay, made.oncePerVisit) = (words, 1.5f, true));
         lift.onActivate.Add(said, nameof(DialogController.Activate));
+        // It may speak of the way up.
+        lift.onDeactivate.Silences(words[0]);
         return Exit.Through(room, new(0, Rise, Width));
     }
 
-    /// <summary>Nobody waits for the same ride twice, neither on the way back nor after a death.</summary>
-    private static void HurryOnceKnown(string name, MovingPlatformController lift)
+    /// <summary>
+    /// Nobody waits for the same ride twice, neither on the way back nor after a death. It takes longer only for whoever is so early
+    /// that the leaderboards would not believe his time for the chapter.
+    /// </summary>
+    private static void SetPace(string name, MovingPlatformController lift, float seconds)
     {
         var up = lift.currentWaypoint!.Get<Waypoint>()!;
-        up.nextWaypoint!.Get<Waypoint>()!.speedMultiplier = Again;
-        if (Profile.Current.Visit.Get<Ridden>().Lifts.Contains(name))
-            up.speedMultiplier = Again;
-        lift.onDeactivate.Listen(() =>
+        up.nextWaypoint!.Get<Waypoint>()!.speedMultiplier = seconds / Known;
+        lift.onActivate.Listen(() =>
         {
-            Profile.Current.Visit.Get<Ridden>().Lifts.Add(name);
-            up.speedMultiplier = Again;
+            var early = Leaderboards.FastestPossible("chapter4") - GameProgress.LevelTime.Value;
+            up.speedMultiplier = seconds / Math.Clamp(early, Profile.Current.Visit.Get<Ridden>().Lifts.Contains(name) ? Known : seconds, Longest);
         });
+        lift.onDeactivate.Listen(() => Profile.Current.Visit.Get<Ridden>().Lifts.Add(name));
     }
 
     private static void BuildPane(SceneObject room)

@@ -32,6 +32,8 @@ internal static class GreatStair
         door.m_onOpen.Silences("GreatStair1", "GreatDoor1");
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
 
+        // As soon as the lift has brought him up.
+        room.Reached("Foot of the stair", new(-3, 0, -3.6f), new(3, 2, 1.4f)).FinishesTask("Room4", "Stair");
         room.Says(new(-3, 0, 2), new(3, 2, 3), "GreatStair1");
         room.HelpPage("chapter-4-puzzle-hints#greatdoor", new(-3, 0, 0.4f), new(3, 2, 3));
         room.Says(new(-5.5f, Rise, Length - 9), new(5.5f, Rise + 3, Length - 8), "GreatDoor1");

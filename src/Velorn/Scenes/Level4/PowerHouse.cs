@@ -7,6 +7,9 @@ namespace Velorn.Scenes.Level4;
 internal static class PowerHouse
 {
     private const float Width = 10, Height = 4.6f, Length = 10, T = Wall.Thickness;
+    /// <summary>Seconds in the lift to it, while the last windows go dark.</summary>
+    public const float ComingUp = 12;
+
     private const float Sill = 0.9f, WindowWidth = 7, WindowHeight = 3, WindowAt = 5;
 
     /// <param name="comingUp">Fired when the lift to it starts: from there one sees the last windows go dark.</param>
@@ -33,6 +36,7 @@ internal static class PowerHouse
         (main.m_pointLight!.Intensity, main.m_pointLight.Range) = (1, 3.5f);
         var wakes = BuildLight(room, main);
         var repair = Generators.Dead(room, new(-1.9f, 0, 5), 90, wakes.Object);
+        wakes.hasBegun.FinishesTask("Room3d", "Lever");
 
         // The lights come on row by row, without a dialog.
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
@@ -106,7 +110,7 @@ internal static class PowerHouse
     {
         const string Fade = "LastWindows", Click = "Click";
         const int Windows = 24;
-        const float First = 2, Pause = 1.25f;
+        const float First = 1, Pause = (ComingUp - First - 1) / Windows;
         var fade = new AnimationClip(Fade);
         var click = city.Object.Group(Click);
         click.Add<AudioSource>(sound => (sound.Clip, sound.Volume, sound.PlaysOnEnable) = (AudioClip.Load("Sounds/Devices/LampOff.ogg"), 0.3f, true));

@@ -10,13 +10,13 @@ internal sealed class SecondHalf
     {
         var shots = new SceneObject(level.World, "CameraAnimations");
         planetarium = new Planetarium(level, Aviary.Build(level, from, shots));
-        var up = CityLift.Build(level, "Dark lift", planetarium.Exit, out var lift, "DarkLift1");
+        var up = CityLift.Build(level, "Dark lift", planetarium.Exit, PowerHouse.ComingUp, out var lift, "DarkLift1");
         CityLift.ShowRising(lift.Object.Parent!);
         // It speaks of the moons, so it is only found once they were counted.
         Recordings.Build(lift.Object, 12, new(-1.3f, 0.95f, 1.2f));
         var way = PowerHouse.Build(level, up, lift.onActivate, out var city);
         planetarium.Door.m_onOpen.Add(city, nameof(SceneObject.SetActive), true);
-        Ward.Build(level, GreatStair.Build(level, CityLift.Build(level, "City lift", way, out _, "CityLift1", "CityLift2"), shots), shots);
+        Ward.Build(level, GreatStair.Build(level, CityLift.Build(level, "City lift", way, 8, out _, "CityLift1", "CityLift2"), shots), shots);
         // The city isn't visible from the white room.
         level.LeftBehind().Add(city, nameof(SceneObject.SetActive), false);
         waking = White.Build(level, shots);

@@ -35,6 +35,8 @@ internal static class Ward
         BuildVisitorsThings(room);
         BuildLight(room);
         BuildDuct(room, shots);
+        room.Reached("In the ward", new(-3.5f, 0, 0.4f), new(3.5f, 2, 3)).FinishesTask("Room4", "Ward");
+        keypad.onWinEvents.FinishesTask("Room4", "Duct");
         room.Says(new(-3.5f, 0, 3), new(3.5f, 2, 4), "Ward1");
         room.HelpPage("chapter-4-puzzle-hints#soul", new(-3.5f, 0, 0.4f), new(3.5f, 2, 4));
         room.Hint("SoulCode1", new(-3.5f, 0, 9), new(3.5f, 3, 19.5f), keypad.onWinEvents);
@@ -207,6 +209,7 @@ internal static class Ward
         var fall = Fall(duct, shots, bottom.Get<ClipPlayer>()!);
         var target = Switches.Target(duct, new(0, 1.35f, End), 180, fall.Object);
         (target.canBeUsed, target.usableOnce) = (false, true);
+        target.m_onActivate.Silences("Ward1", "Duct1");
         // Not from outside, but at once for whoever has picked up the clip.
         duct.Trigger("Near the light", "Trigger", new(-Half, 0, 0.2f), new(Half, 2, 1.4f)).Add<TriggerScript>(near =>
             near.onEnter.Add(target, nameof(InterrupteurController.IsNowUsable)));
