@@ -126,6 +126,13 @@ public sealed class SlotTests : GameTest
         robot.Press(Key.E);
         robot.Pass(0.8f);
         Assert.Equal(thing, writer.m_activePowerCore);
+
+        // Out, and straight back in.
+        robot.Take(thing);
+        robot.Pass(0.5f);
+        robot.Press(Key.E);
+        robot.Pass(0.8f);
+        Assert.Equal(thing, writer.m_activePowerCore);
     }
 
     private void Enter(SceneObject bay, float x)

@@ -83,11 +83,12 @@ public static class Plates
     }
 
     /// <summary>For players who come back later: the cube lies on the plate that it solved. What the plate opened is not opened again by this.</summary>
-    public static void LeaveOn(BlocSwitchScript plate, BlocScript cube, SceneObject line)
+    public static void LeaveOn(BlocSwitchScript plate, BlocScript cube, SceneObject? line = null)
     {
         cube.Object.SetPose(plate.Object.ToWorld(new Vector3(0, Cubes.Edge / 2 + 0.01f, 0)), plate.Object.Rotation);
         plate.ForceActivateWithoutEvents(cube.Object);
-        LeaveLit(line);
+        if (line != null)
+            LeaveLit(line);
     }
 
     /// <summary>The same for the line of a thing that was hit once and for all.</summary>

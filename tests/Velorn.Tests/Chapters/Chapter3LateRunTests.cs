@@ -248,6 +248,53 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.InRange(player.CubeOnTheRoad.Z, 9, 35);
     }
 
+    /// <summary>When the sky goes out he is turned to what he can see, and never to a wall.</summary>
+    /// <param name="turn">From where he looked, and how far up he looks then.</param>
+    [Theory]
+    [InlineData(0, 0, 43, 180, 0)]
+    [InlineData(-5, 0, 43, 180, 0)]
+    [InlineData(0, -3, 51, 180, 28)]
+    [InlineData(0, -3, 42.6f, 0, 0)]
+    public void TheLastPictureIsNoWall(float x, float y, float z, float turn, float up)
+    {
+        Load("Dynamos3");
+        var player = robot.Player;
+        player.Object.Position = World.Find("LevelDesign/Dynamos")!.ToWorld(new(x, y + PlayerTemplate.Height / 2 + 0.05f, z));
+        player.view.Face(0, 0);
+        World.All<GeneratorController>().Single(one => !one.broken).Explode();
+        robot.Pass(7);
+        Assert.InRange(MathF.Abs(Angles.Difference(player.view.Yaw, turn)), 0, 30);
+        Assert.InRange(player.view.Pitch, up - 8, up + 8);
+    }
+
+    [Fact]
+    public void TheCubeStaysOnThePlateThatItHasSolved()
+    {
+        Load("Lightways2");
+        robot.Pass(8);
+        var house = World.Find("LevelDesign/Lightways")!;
+        var (plate, cube) = (house.GetInChildren<BlocSwitchScript>()!, house.GetInChildren<BlocScript>()!);
+        Assert.Equal((true, cube), (plate.activated, plate.currentDroppedBloc));
+        Assert.InRange(Vector3.Distance(plate.Object.Position, cube.Object.Position), 0, 0.6f);
+    }
+
+    /// <summary>Neither without its tablet nor after a load does it ask for one again.</summary>
+    [Fact]
+    public void TheGlassHousesGateReadsItsWordOnce()
+    {
+        Load("Signals3");
+        var reader = Reader();
+        Assert.Equal("InsertEncKey", reader.belowScreen!.currentLocalizeKey);
+        reader.Fetch(World.All<TabletController>().Single().associatedBlocScript!);
+        robot.Pass(0.5f);
+        reader.OnInsert(null, false);
+        Assert.Equal("ValidKey", reader.belowScreen.currentLocalizeKey);
+        Load("Lightways");
+        Assert.Equal("ValidKey", Reader().belowScreen!.currentLocalizeKey);
+
+        PowerCoreController Reader() => World.All<PowerCoreController>().Single(slot => slot.requiredEncKey == "LODESTAR");
+    }
+
     /// <summary>Whoever has shot at the last generator still holds the button when the sky goes out.</summary>
     [Fact]
     public void NoTaserIsInTheLastPicture()

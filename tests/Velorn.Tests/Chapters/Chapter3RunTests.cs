@@ -202,6 +202,17 @@ public sealed class Chapter3RunTests : GameTest
     public void ThreePanelsThatAreLitTogetherOpenTheDoorForGood() => Load("Sundial").LightTheLastPanelInTheLastSecond();
 
     [Fact]
+    public void TheSundialStaysLitBehindWhoeverLoadsLater()
+    {
+        Load("Chimneys");
+        Pass(3);
+        var hall = World.Find("LevelDesign/Sundial")!;
+        Assert.All(hall.GetAllInChildren<SolarPanel>(), panel => Assert.True(panel.IsOn()));
+        Assert.All(hall.Children.Where(child => child.Name == "Line"), line => Assert.Equal((false, true), (line.FindChild("Off")!.Active, line.FindChild("On")!.Active)));
+        Assert.Equal("Task_Level3_Chimneys", Controls.Hud.CurrentTask);
+    }
+
+    [Fact]
     public void ThereIsNoWayOnFromTheChimneysRoof()
     {
         var player = Load("Chimneys");

@@ -50,8 +50,11 @@ public sealed partial class BlocScript
     /// <returns>Whether there is one.</returns>
     private bool ReachForSlot()
     {
-        if (!isTablet || isAtPowerCoreInsertPosition || Player is not { } player
-            || FindBest(player.view.Head, (AskedReach, AskedBeside)) is not { } slot)
+        if (!isTablet || isAtPowerCoreInsertPosition || Player is not { } player)
+            return false;
+        // Asked for, it also goes back to where it was just taken from.
+        leftSlot = null;
+        if (FindBest(player.view.Head, (AskedReach, AskedBeside)) is not { } slot)
             return false;
         (m_targetPowerCore, autoInsertOnNextCoreArrival) = (slot, true);
         BeginGlide();

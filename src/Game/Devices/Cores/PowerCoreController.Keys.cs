@@ -27,6 +27,9 @@ public sealed partial class PowerCoreController
     /// <summary>Once it has read the right key, it stays solved, even without the tablet.</summary>
     public bool staysRead;
 
+    /// <summary>The text of a reader that has read the right key.</summary>
+    public string readText = "ValidKey";
+
     /// <summary>It has read the right key at least once.</summary>
     public bool HasReadKey { get; private set; }
 
@@ -62,7 +65,7 @@ public sealed partial class PowerCoreController
     public void OnValidKeyVisuals()
     {
         m_attachedLight?.SetLightColor(m_validKeyColor);
-        Tell(staysRead ? "KeyStaysRead" : "ValidKey", ScreenController.ColorType.GREEN);
+        Tell(readText, ScreenController.ColorType.GREEN);
         titleScreen?.SetGreenBG();
     }
 

@@ -88,13 +88,12 @@ internal sealed class Blackout : Component
     /// </summary>
     private IEnumerator<Wait> LeadView()
     {
-        if (Controls.Instance is not { } player)
+        if (Controls.Instance is not { } player || FindSight(player.view.Head.Position) is not { } way)
             yield break;
-        var way = Object.ToWorld(new Vector3(0, 0, Station.StairTo)) - player.Object.Position;
         var yaw = Angles.Difference(player.view.Yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
         if (MathF.Abs(yaw) < LooksAway)
             yield break;
-        var (pitch, done) = (-player.view.Pitch, 0f);
+        var (pitch, done) = (MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees - player.view.Pitch, 0f);
         for (var passed = 0f; done < 1 && player.Exists() && player.health.Lives;)
         {
             passed += Time.Delta;
@@ -104,6 +103,21 @@ internal sealed class Blackout : Component
             done = part;
             yield return Wait.NextFrame;
         }
+    }
+
+    /// <summary>
+    /// The way to what he can see from there: the night behind the hall, from a corner of the balcony the hall, and from below it
+    /// the hall's ceiling through the gate. Where he would face a wall, there is none.
+    /// </summary>
+    private Vector3? FindSight(Vector3 eyes)
+    {
+        foreach (var place in (ReadOnlySpan<Vector3>)[new(0, 1.7f, Station.StairTo), new(0, 1.7f, Dynamos.Long - 8), new(0, 5, Dynamos.Long)])
+        {
+            var seen = Object.ToWorld(place);
+            if (!World.Physics.LineCast(eyes, seen, GameLayers.Ground, hitTriggers: false))
+                return seen - eyes;
+        }
+        return null;
     }
 
     private void SetSky(bool isOn)

@@ -20,6 +20,16 @@ internal static class Lightways
     /// <summary>Like ground glass, a little darker than the clouds.</summary>
     private static readonly Material dullGlass = new("Dull glass") { Shading = Shading.Decal, Colour = Palette.Hex("6F9098").WithAlpha(0.5f), IsTwoSided = true };
 
+    /// <summary>The lower end of the chutes that take the cube up and let it fall again.</summary>
+    private const float Drop = 4.9f;
+
+    /// <summary>The same light from its upper end to its lower one.</summary>
+    private static readonly Material updraught = new("Updraught")
+    {
+        Shading = Shading.Glow, Colour = Palette.LightShaft.Colour, IsTwoSided = true,
+        Texture = Palette.LightShaft.Texture, TextureScale = new(1, 0.98f / Drop),
+    };
+
     /// <summary>Seconds for which the light is off.</summary>
     private const float Dark = 2;
 
@@ -57,7 +67,7 @@ internal static class Lightways
             clock.reactivate = null;
             target.IsNowUnusable();
         });
-        room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable));
+        room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Listen(() => Plates.LeaveOn(plate, cube));
         room.CheckpointOnce(plate.onDropEvent, "Lightways2", new(-Half, 0, 0.5f), new(Half, 4, Near));
 
         room.HelpPage(Roofs.Help + "lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f));
@@ -182,14 +192,13 @@ internal static class Lightways
     /// <summary>At the end of its bridge, the cube is lifted and dropped again at the beginning.</summary>
     private static void BuildReturn(SceneObject room)
     {
-        const float Drop = 4.9f;
         var hatch = room.Group("Hatch", new(CubeLane, Drop - 0.6f, RoadFrom + 1.6f));
         foreach (var z in (ReadOnlySpan<float>)[RoadFrom + 1.6f, RoadTo + 0.7f])
         {
             room.Detail("Chute", Forms.Ring(0.78f, 0.86f, High - Drop, 40), Palette.WornBrass, new(CubeLane, (High + Drop) / 2, z));
             room.Detail("Lip", Forms.Ring(0.76f, 0.92f, 0.1f, 40), Palette.Brass, new(CubeLane, Drop, z));
         }
-        room.Fine("Updraught", Shapes.Cylinder(0.7f, Drop, 32), [Palette.LightShaft], new(CubeLane, Drop / 2, RoadTo + 0.7f));
+        room.Fine("Updraught", Shapes.Cylinder(0.7f, Drop, 32), [updraught], new(CubeLane, Drop / 2, RoadTo + 0.7f));
         room.Trigger("Back to the hatch", "Untagged", new(0.1f - Half, -0.6f, RoadTo - 0.3f), new(-0.1f, 3, Far - 0.1f)).Add<ForceTeleport>(taken =>
             (taken.considerPlayer, taken.forceTPPoint_Cubes) = (false, hatch));
         // A lost cube can return while the bridge is off, so it lands here.

@@ -24,7 +24,7 @@ internal static class Signals
         landing.WakesAt(room, new Vector3(0.5f, 1, 1.6f));
 
         var first = Tablets.Reader(Board(room, new(2.1f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
-        first.staysRead = true;
+        (first.staysRead, first.readText) = (true, "KeyStaysRead");
         Tablets.Writer(Board(room, new(-3.4f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
         var desk = new Vector3(-0.6f, 0, 5.4f);
         BuildDesk(room, desk);
@@ -33,7 +33,7 @@ internal static class Signals
         BuildPads(room, first);
         var writer = Tablets.Writer(Board(room, tower + new Vector3(1.4f, 0, 3.6f), 205), new(0, 1.45f, 0.1f), 0, Lodestar);
 
-        var (door, last) = BuildGate(room);
+        var (door, last, line) = BuildGate(room);
         Beacon.Build(room, tower + new Vector3(3.4f, 0, 3.4f), 13);
         Beacon.Build(room, new(-5.6f, 0, 10.4f), 7);
         Rigging.Pennants(room, new(-5.6f, 6.6f, 10.4f), new(-6.6f, 3.4f, 1), 0.8f);
@@ -58,7 +58,7 @@ internal static class Signals
         room.HelpPage(Roofs.Help + "signals", new(-Half, 0, 0.6f), new(Half, 4, 3));
         foreach (var place in (ReadOnlySpan<Vector3>)[new(0, 4, 4), tower, new(0, 4, GateTo - 6)])
             room.Hum("Ambience/Wind", place, 70, 0.9f, 30);
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(last, nameof(PowerCoreController.SetAsRead)).Listen(() => Plates.LeaveLit(line));
         return at + new Vector3(0, 0, GateTo);
     }
 
@@ -160,21 +160,22 @@ internal static class Signals
         }
     }
 
-    private static (PorteScript Door, PowerCoreController Reader) BuildGate(SceneObject room)
+    private static (PorteScript Door, PowerCoreController Reader, SceneObject Line) BuildGate(SceneObject room)
     {
         const float High = 6, T = Wall.Thickness, Face = GateTo - T;
         Wall.Build(room, "Gate wall", new(-Half, GateTo - T / 2), new(Half, GateTo - T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half));
         Doorway.Build(room, new(0, 0, GateTo - T / 2));
         var door = Doors.Sliding(room, new(0, 0, GateTo - T / 2));
         var reader = Tablets.Reader(room, new(2.6f, 1.45f, Face), 180, Lodestar);
+        reader.staysRead = true;
         reader.m_onCorrectKeyInsert.Add(door, nameof(PorteScript.Open));
-        Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.6f, 0.006f, Face - 0.12f), new(1.05f, 0.006f, Face - 0.12f));
+        var line = Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.6f, 0.006f, Face - 0.12f), new(1.05f, 0.006f, Face - 0.12f));
         // The sign for the second key: a sun in a ring.
         var sign = room.Group("Sign", new(0, 4.4f, Face), 180);
         sign.Detail("Ring", Forms.Ring(0.95f, 1.05f, 0.12f, 56), Palette.Brass, new(0, 0, 0.06f), new(90, 0, 0));
         sign.Detail("Sun", Forms.Disc(0.6f, 0.08f, 40), Palette.SoftAmber, new(0, 0, 0.1f), new(90, 0, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Buttress", new(side * (Half - 0.9f), 0, GateTo - 2.6f), new(side * (Half + 0.03f), High + 0.5f, GateTo - 0.02f), Palette.Bone, 0.06f);
-        return (door, reader);
+        return (door, reader, line);
     }
 }

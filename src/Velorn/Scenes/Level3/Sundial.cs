@@ -72,8 +72,10 @@ internal static class Sundial
         BuildFacade(room);
 
         var door = Doors.Sliding(room, new(0, 0, Length + T / 2));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        var onDish = room.Trigger("On the dish", "Trigger", dish - new Vector3(DishRadius, 0, DishRadius), dish + new Vector3(DishRadius, 4, DishRadius))
+            .Add<TriggerScript>(place => place.keepActivated = true);
         var panels = new SolarPanel[horns.Length];
+        var lines = new SceneObject[horns.Length];
         var (eyesOpen, shutters, clocks) = (new InterrupteurController[horns.Length], new PorteScript[horns.Length], new TimerScript[horns.Length]);
         for (var i = 0; i < horns.Length; i++)
         {
@@ -81,25 +83,28 @@ internal static class Sundial
             shutters[i] = Doors.Shutter(room, place with { Y = High - 0.1f }, ShutterSize, ShutterSize);
             panels[i] = Solar.Panel(room, place, 180).LitThrough(shutters[i]);
             BuildShaft(room, place, shutters[i]);
-            eyesOpen[i] = BuildHorn(room, eye, shutters[i]);
+            eyesOpen[i] = BuildHorn(room, eye, shutters[i], onDish);
             clocks[i] = Timers.Build(room, new(eye.X + (i == 1 ? 1.9f : eye.X < 0 ? 1.7f : -1.7f), i == 1 ? 3.4f : 5.2f, Length), 180, OpenFor).Limits(eyesOpen[i]).AppearsWhileRunning();
             SolarPanelWarning.Add(panels[i], clocks[i]);
             // Lines from the panels to the door show which ones are still missing.
             var side = (i - 1) * 0.14f;
-            Plates.Line(room, panels[i].onInLight, panels[i].onDark, place + new Vector3(0, 0.006f, 0.8f), new(place.X, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, Length - 0.1f));
+            lines[i] = Plates.Line(room, panels[i].onInLight, panels[i].onDark, place + new Vector3(0, 0.006f, 0.8f), new(place.X, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, 16.4f + i * 0.2f), new(side, 0.006f, Length - 0.1f));
         }
         var group = Solar.Together(room, panels);
         group.onAllOn.Add(door, nameof(PorteScript.Open)).Listen(() =>
         {
             InGameUIManager.Instance.MarkPlaceTask(isDone: true);
-            // Restores the lit panels.
-            for (var i = 0; i < horns.Length; i++)
+            KeepLit();
+        });
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() =>
+        {
+            group.eventsCalled = true;
+            foreach (var (panel, line) in panels.Zip(lines))
             {
-                clocks[i].Rest();
-                clocks[i].Object.SetActive(false);
-                eyesOpen[i].SetCanBeUsed(false);
-                shutters[i].Open();
+                panel.SetOnMaterials();
+                Plates.LeaveLit(line);
             }
+            KeepLit();
         });
         // Once all three are lit, the puzzle is solved for good.
         foreach (var clock in clocks)
@@ -135,6 +140,17 @@ internal static class Sundial
         // With the frame of its entrance, which stands at the end of the gallery.
         room.ShowsInsideWithin(130, new(-Half, -0.1f, -T), new(Half, High + 0.1f, Length));
         return room.ToWorld(new(0, 0, Length + T));
+
+        void KeepLit()
+        {
+            for (var i = 0; i < horns.Length; i++)
+            {
+                clocks[i].Rest();
+                clocks[i].Object.SetActive(false);
+                eyesOpen[i].SetCanBeUsed(false);
+                shutters[i].Open();
+            }
+        }
     }
 
     /// <summary>To whoever shoots at a horn's outside or at a panel, before any switch was hit.</summary>
@@ -212,7 +228,7 @@ internal static class Sundial
     private static readonly Material gilt = Palette.Glowing("Gilt", Palette.Hex("FFC873"), 0.7f);
 
     /// <summary>A brass horn that points to the tip, so its switch is only visible from there.</summary>
-    private static InterrupteurController BuildHorn(SceneObject room, Vector3 eye, PorteScript shutter)
+    private static InterrupteurController BuildHorn(SceneObject room, Vector3 eye, PorteScript shutter, TriggerScript onDish)
     {
         const float Deep = 2, Narrow = 0.52f, Wide = 0.74f;
         var horn = new SceneObject("Horn", room) { LocalPosition = eye, LocalRotation = Angles.Look(eyes - eye) };
@@ -227,7 +243,7 @@ internal static class Sundial
         horn.Shine(new(0, 0, 0.5f), Palette.CyanLight, 0.25f, 1.6f);
         // A glow that is also visible from the floor.
         horn.Fine("Glow", Forms.Ring(Wide - 0.04f, Wide + 0.01f, 0.08f, 40), [Palette.Cyan], new(0, 0, Deep + 0.03f), new(90, 0, 0));
-        BuildGaze(horn, Deep, Vector3.Distance(eye, eyes), shutter);
+        BuildGaze(horn, Deep, Vector3.Distance(eye, eyes), shutter, onDish);
         BuildSlide(room, eye, Deep);
         return Switches.Target(horn, new(0, 0, 0.02f), 0, shutter.Object);
     }
@@ -248,14 +264,18 @@ internal static class Sundial
     /// A faint ray between a horn and the tip. Sparks fly along it into the horn, as shots would: without them the horn
     /// looks like a lamp. It rests while the horn's shutter is open.
     /// </summary>
-    private static void BuildGaze(SceneObject horn, float from, float to, PorteScript shutter)
+    private static void BuildGaze(SceneObject horn, float from, float to, PorteScript shutter, TriggerScript onDish)
     {
         const float Apart = 2.4f, Pace = 0.7f, BeforeEyes = 3.6f;
         var gaze = horn.Group("Gaze");
         var length = to - GazeGap - from;
+        var rays = gaze.Group("Rays");
+        // Whoever stands there sees their ends hang in the air before him.
+        onDish.onEnter.Add(rays, nameof(SceneObject.SetActive), false);
+        onDish.onExit.Add(rays, nameof(SceneObject.SetActive), true);
         for (var i = 0; i < 2; i++)
         {
-            var ray = gaze.Group("Upright", new(0, 0, from + length / 2));
+            var ray = rays.Group("Upright", new(0, 0, from + length / 2));
             ray.LocalAngles = new(90, 0, 0);
             ray.Fine("Ray", Shapes.Panel(GazeWidth, length), [gazing], default, new(0, 45 + i * 90, 0));
         }
