@@ -36,10 +36,12 @@ public static class Generators
         running.Shine(new Vector3(0, 0, Depth / 2 + 0.4f), Palette.AmberLight, 0.9f, 4, 0.4f).IsFixed = false;
 
         var damage = axis.Group("Damage");
-        // The dome that was hit burns amber and sputters: half done, and still something to shoot at. Fire would look like the end.
-        damage.Moving("Hot coil", Shapes.Sphere(0.2f, 24), Palette.Amber);
+        // The dome that was hit is dark, smokes and sputters: half done. Lit, it would look switched on, and fire like the end.
+        damage.Moving("Burnt coil", Shapes.Sphere(0.2f, 24), burnt);
+        var smoke = Steam.Jet(damage, default, Vector3.UnitY);
+        (smoke.StartColour, smoke.EndColour) = (Palette.Casing.Colour.WithAlpha(0.7f), Palette.Casing.Colour.WithAlpha(0));
         var flash = damage.Group("Flash");
-        flash.Shine(new(0, 0.3f, 0.5f), Palette.AmberLight, 4, 6).IsFixed = false;
+        flash.Shine(new(0, 0.3f, 0.5f), Palette.VermilionLight, 2, 4).IsFixed = false;
         damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Sputter", 0.8f)
             .Show("Flash", (0, true), (0.12f, false), (0.22f, true), (0.34f, false), (0.56f, true), (0.62f, false)));
         damage.Group("Sparks").Add<ParticleSystem>(sparks =>
@@ -115,7 +117,7 @@ public static class Generators
         return group;
     }
 
-    /// <summary>One of two lamps on top that count the hits, like those of a console. They stand diagonally, so that neither hides the other from the front or the sides. Amber: green would read as done after the first hit.</summary>
+    /// <summary>One of two lamps on top for the hits that it still takes, like those on its screen. They stand diagonally, so that neither hides the other from the front or the sides.</summary>
     /// <returns>What is lit.</returns>
     private static SceneObject Mark(SceneObject axis, int side)
     {
@@ -125,8 +127,7 @@ public static class Generators
         mark.Moving("Dark lamp", Shapes.Sphere(Size - 0.01f, 20), Palette.Steel);
         var lit = mark.Group("Lit");
         lit.Moving("Lamp", Shapes.Sphere(Size, 20), Palette.Amber);
-        lit.Shine(new(0, 0.3f, 0.2f), Palette.AmberLight, 3, 5).IsFixed = false;
-        lit.SetActive(false);
+        lit.Shine(new(0, 0.3f, 0.2f), Palette.AmberLight, 1, 3).IsFixed = false;
         return lit;
     }
 

@@ -38,12 +38,17 @@ public static class Screens
         var size = new Vector2(Width, Height) * Units / 2;
         var page = new SceneObject("Page", place) { LocalPosition = new Vector3(0, 0, 0.14f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(2 / Units) };
         page.Add<WorldPage>(made => (made.Width, made.Height, made.Background, made.Glow) = (size.X, size.Y, Theme.Ink, 1));
-        var title = page.AddLabel("Title", "", new Vector2(size.X * 0.9f, 130), new Vector2(0, 240));
-        title.FontSize = 90;
+        var title = page.AddLabel("Title", "", new Vector2(size.X * 0.94f, 170), new Vector2(0, 250));
+        // To be read from afar, as what it counts is not done by rising.
+        (title.FontSize, title.Overflow) = (130, TextOverflow.Shrink);
         title.Object.Add<FormatLabel>(text => text.localizationKey = "GeneratorsRunning");
-        var counter = page.AddLabel("Counter", "", new Vector2(size.X, 360), new Vector2(0, -20));
-        (counter.Font, counter.FontSize) = (Theme.DisplayFont, 320);
-        var screen = place.Add<GeneratorStatusScreenController>(made => (made.titleLabel, made.counterLabel, made.allGenerators, made.hitLamps) = (title, counter, generators, HitLamps(page, generators.Length)));
+        var counter = page.AddLabel("Counter", "", new Vector2(size.X, 300), new Vector2(0, 15));
+        (counter.Font, counter.FontSize) = (Theme.DisplayFont, 270);
+        var screen = place.Add<GeneratorStatusScreenController>(made =>
+        {
+            (made.titleLabel, made.counterLabel, made.allGenerators) = (title, counter, generators);
+            (made.hitLamps, made.outSigns) = AddLamps(page, generators.Length);
+        });
         foreach (var generator in generators)
         {
             generator.m_onHit.Add(screen, nameof(GeneratorStatusScreenController.RefreshNow));
@@ -52,11 +57,18 @@ public static class Screens
         return screen;
     }
 
-    private static Sprite[][] HitLamps(SceneObject page, int generators)
+    /// <summary>In the row below the counter.</summary>
+    private static (Sprite[][] Lamps, SceneObject[] Signs) AddLamps(SceneObject page, int generators)
     {
-        const float Apart = 130, Between = 360, Low = -280;
-        var size = new Vector2(110, 60);
-        return [.. Enumerable.Range(0, generators).Select(i => Enumerable.Range(0, GeneratorController.Hits).Select(hit =>
-            page.AddSprite("Hit lamp", "Square", size, Theme.Green, new((i - (generators - 1) / 2f) * Between + (hit - (GeneratorController.Hits - 1) / 2f) * Apart, Low))).ToArray())];
+        const float Apart = 150, Between = 420, Low = -245;
+        var (lamps, signs) = (new Sprite[generators][], new SceneObject[generators]);
+        for (var i = 0; i < generators; i++)
+        {
+            var x = (i - (generators - 1) / 2f) * Between;
+            lamps[i] = [.. Enumerable.Range(0, GeneratorController.Hits).Select(hit =>
+                page.AddSprite("Hit lamp", "Square", new(130, 80), Theme.Amber, new(x + (hit - (GeneratorController.Hits - 1) / 2f) * Apart, Low)))];
+            signs[i] = page.AddSprite("Out", "Check", new(190), Theme.Green, new(x, Low)).Object;
+        }
+        return (lamps, signs);
     }
 }

@@ -48,10 +48,10 @@ public sealed class GeneratorTests : GameTest
         var (left, right) = (new SceneObject("Left", generator.Object), new SceneObject("Right", generator.Object) { LocalPosition = Vector3.UnitX });
         generator.m_coils = [left, right];
         ((IShotTarget)generator).OnShot(Vector3.UnitX, Vector3.UnitZ);
-        Assert.Equal((true, false, true), (left.Active, right.Active, generator.IsRacing));
+        Assert.Equal((true, false, true), (left.Active, right.Active, generator.IsStumbling));
         ((IShotTarget)generator).OnShot(Vector3.UnitX, Vector3.UnitZ);
         Pass(1);
-        Assert.Equal((false, false, false), (left.Active, right.Active, generator.IsRacing));
+        Assert.Equal((false, false, false), (left.Active, right.Active, generator.IsStumbling));
     }
 
     [Theory]

@@ -9,7 +9,10 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>How many shots it takes.</summary>
     public const int Hits = 2;
 
-    private const float WholeHp = Hits, RacingPitch = 1.35f;
+    private const float WholeHp = Hits, LowestPitch = 0.45f;
+
+    /// <summary>How it runs after a hit: it turns over, coughs, and stands still for a moment.</summary>
+    private static readonly Curve stumble = Curve.Eased((0, 0), (0.5f, 0.55f), (0.62f, 0.1f), (0.85f, 0.45f), (0.98f, 0.05f), (1.15f, 0.25f), (1.5f, 0), (2.5f, 0));
 
     /// <summary>Notified of the explosion.</summary>
     public GeneratorGroupController? group;
@@ -39,7 +42,7 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     /// <summary>Shown from the first hit to the explosion, where that hit was.</summary>
     public SceneObject? m_damage;
 
-    /// <summary>Lamps, one lit by each hit.</summary>
+    /// <summary>Lamps for the hits that it still takes. Each hit puts one out.</summary>
     public SceneObject[] m_marks = [];
 
     /// <summary>The lights of its domes, dark without power. A hit breaks the nearest one.</summary>
@@ -49,6 +52,8 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     public EventList m_onHit = new();
 
     private Routine? switching;
+    private float hitAt;
+    private bool isDimmed;
 
     protected override void OnEnable()
     {
@@ -64,6 +69,8 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
         if (!m_isOn)
             return;
         var standsStill = Time.Scale == 0;
+        if (IsStumbling && !standsStill)
+            Stumble();
         if (standsStill == m_paused)
             return;
         m_paused = standsStill;
@@ -84,8 +91,11 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
 
     public void TurnOffNow() => Switch(false, TurnOffRoutine());
 
-    /// <summary>It was hit and still runs, faster than before.</summary>
-    public bool IsRacing => hp < WholeHp && !broken;
+    /// <summary>It was hit and still runs, badly.</summary>
+    public bool IsStumbling => hp < WholeHp && !broken;
+
+    /// <summary>How fast it turns, as a part of its full speed.</summary>
+    public float Strength => !m_isOn ? 0 : IsStumbling ? stumble.At((Time.Now - hitAt) % stumble.End) : 1;
 
     void IShotTarget.OnShot(Vector3 point, Vector3 direction)
     {
@@ -97,9 +107,10 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     public void OnHit()
     {
         hp--;
+        hitAt = Time.Now;
         hitAudioSource?.PlayOnce(hitSound);
         ShowDamage();
-        if (IsRacing && hp > 0)
+        if (IsStumbling && hp > 0)
         {
             hitAudioSource?.PlayOnce(stepSound);
             m_onHit.Fire();
@@ -141,21 +152,35 @@ public sealed partial class GeneratorController : KineEventTarget, IShotTarget
     private void ShowDamage()
     {
         LightCoils();
-        for (var i = 0; i < m_marks.Length; i++)
-            m_marks[i].SetActive(!broken && i < WholeHp - hp);
         if (idleAudioSource != null)
-            idleAudioSource.Pitch = IsRacing ? RacingPitch : 1;
+            idleAudioSource.Pitch = 1;
         if (m_damage == null)
             return;
         if (m_coils.Length > 0)
             m_damage.Position = m_coils[0].Position;
-        m_damage.SetActive(IsRacing);
+        m_damage.SetActive(IsStumbling);
+    }
+
+    /// <summary>Its sound and its light come and go with its strength.</summary>
+    private void Stumble()
+    {
+        if (idleAudioSource != null)
+            idleAudioSource.Pitch = float.Lerp(LowestPitch, 1, Strength);
+        var isDark = Strength < 0.2f;
+        if (isDark == isDimmed)
+            return;
+        isDimmed = isDark;
+        m_vfxHolder?.SetActive(!isDark);
+        Dress(isDark ? offMaterials : onMaterials);
     }
 
     private void LightCoils()
     {
-        for (var i = 0; i < m_coils.Length; i++)
-            m_coils[i].SetActive(m_isOn && !broken && i >= WholeHp - hp);
+        foreach (var lights in (ReadOnlySpan<SceneObject[]>)[m_coils, m_marks])
+        {
+            for (var i = 0; i < lights.Length; i++)
+                lights[i].SetActive(m_isOn && !broken && i >= WholeHp - hp);
+        }
     }
 
     private void Hum()

@@ -5,8 +5,8 @@ public sealed class GeneratorRotor : Component
 {
     public GeneratorController generator = null!;
 
-    /// <summary>The full speed in degrees a second, that after a hit, and how much it gains and loses a second.</summary>
-    public float fullSpeed = 900, racingSpeed = 1500, gain = 420, loss = 260;
+    /// <summary>The full speed in degrees a second, how much it gains and loses a second, and how much of both when it stumbles.</summary>
+    public float fullSpeed = 900, gain = 420, loss = 260, jerk = 2600;
 
     private float speed, angle;
 
@@ -15,7 +15,7 @@ public sealed class GeneratorRotor : Component
     protected override void OnFrame()
     {
         var isOn = generator.m_isOn;
-        speed = Smoothing.MoveTowards(speed, !isOn ? 0 : generator.IsRacing ? racingSpeed : fullSpeed, (isOn ? gain : loss) * Time.Delta);
+        speed = Smoothing.MoveTowards(speed, fullSpeed * generator.Strength, (!isOn ? loss : generator.IsStumbling ? jerk : gain) * Time.Delta);
         if (speed == 0)
             return;
         angle = (angle + speed * Time.Delta) % 360;

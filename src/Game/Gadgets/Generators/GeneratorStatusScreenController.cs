@@ -15,9 +15,12 @@ public sealed class GeneratorStatusScreenController : Component
     /// <summary>For each generator, a lamp for every hit. A hit puts one out.</summary>
     public Sprite[][] hitLamps = [];
 
-    /// <summary>The colour while at least one works, and the one when none does.</summary>
-    public Colour onlineColor = Theme.Green;
-    public Colour offlineColor = Theme.Vermilion;
+    /// <summary>For each generator, what is shown in place of its lamps once it is out.</summary>
+    public SceneObject[] outSigns = [];
+
+    /// <summary>The colour while at least one works, and the one when none does: what is green is done.</summary>
+    public Colour onlineColor = Theme.Amber;
+    public Colour offlineColor = Theme.Green;
 
     protected override void OnEnable() => RefreshNow();
 
@@ -38,10 +41,15 @@ public sealed class GeneratorStatusScreenController : Component
         counterLabel.Text = $"{working} / {allGenerators.Length}";
         counterLabel.Colour = working > 0 ? onlineColor : offlineColor;
         titleLabel?.Colour = counterLabel.Colour;
-        foreach (var (lamps, generator) in hitLamps.Zip(allGenerators))
+        foreach (var (lamps, sign, generator) in hitLamps.Zip(outSigns, allGenerators))
         {
-            for (var i = 0; i < lamps.Length; i++)
-                lamps[i].Colour = generator.Exists() && !generator.broken && i < generator.hp ? onlineColor : offlineColor.WithAlpha(0.35f);
+            var isOut = !generator.Exists() || generator.broken;
+            sign.SetActive(isOut);
+            foreach (var (i, lamp) in lamps.Index())
+            {
+                lamp.Object.SetActive(!isOut);
+                lamp.Colour = i < generator?.hp ? onlineColor : onlineColor.WithAlpha(0.15f);
+            }
         }
     }
 
