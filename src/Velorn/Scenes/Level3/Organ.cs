@@ -30,6 +30,8 @@ internal static class Organ
     /// <summary>The notes of the masts from left to right, as steps of the scale.</summary>
     private static readonly int[] skyline = [1, 2, 3, 1, 4, 3, 2, 0];
 
+    private static readonly Material haze = new("Haze") { Shading = Shading.Decal, Colour = Palette.Hex("D9E6E6").WithAlpha(0.94f), IsTwoSided = true };
+
     /// <param name="door">How far to the right the entrance is.</param>
     /// <param name="lighthouse">Where the bridge of light ends.</param>
     public static void Build(SceneObject level, Vector3 at, float door, Vector3 lighthouse)
@@ -51,6 +53,9 @@ internal static class Organ
 
         var from2 = new Vector3(0, 0, Long + T + Balcony);
         var road = Bridges.Light(room, from2, lighthouse - at, 7, 3);
+        // Without it the masts show through, as if they were stuck into the road.
+        var length = Vector3.Distance(from2, lighthouse - at);
+        road.Object.FindChild("Light")!.Fine("Haze", Shapes.Box(3, 0.01f, length), [haze], new(0, -0.04f, length / 2));
         var console = BuildPipes(room, gate, road);
         BuildSkyline(room);
         TerminalHut.Build(room, new(Half + T, 0, TerminalHut.Door));

@@ -92,7 +92,7 @@ internal sealed class PaintedSky
         var chipped = sky.Fine("Chipped paint", Chipped(1.3f), [paint], face);
         chipped.SetActive(false);
         var collar = sky.Fine("Collar", Forms.Ring(0.07f, 0.17f, 0.07f, 28), [Palette.Brass], CableHole - new Vector3(0, 0, 0.03f), new(90, 0, 0));
-        foreach (var gone in (ReadOnlySpan<SceneObject>)[whole, chipped, collar])
+        foreach (var gone in (ReadOnlySpan<SceneObject>)[whole, chipped, collar, BuildCracks(face)])
             Bricks.onBreak.Add(gone, nameof(SceneObject.SetActive), false);
         var flakes = Steam.Dust(sky, CableHole, new(2, 1.6f, 0.2f), clouds);
         var crumbling = sky.Group("Crumbling", CableHole).Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (knocks[0], true, 30));
@@ -104,6 +104,42 @@ internal sealed class PaintedSky
         var elsewhere = WrongTarget.Build(wall, () => Bricks.broken, "PaintedSky3", knocks);
         elsewhere.dust = Steam.Dust(sky, default, new(0.3f), Palette.Hex("8C8F8A"));
         elsewhere.onHit.Add(Surface, nameof(PaintedWall.Touch));
+    }
+
+    /// <summary>The bricks around the cable are loose: the generator's light flickers through their joints, and crumbs fall.</summary>
+    private SceneObject BuildCracks(Vector3 face)
+    {
+        var cracks = painted.Group("Cracks", face);
+        cracks.Fine("Gaps", Cracks(0.07f), [Palette.Dark], new(0, 0, -0.006f));
+        cracks.Moving("Light", Cracks(0.04f), Palette.Amber, new(0, 0, -0.012f));
+        cracks.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 3.1f)
+            .Show("Light", (0, true), (0.9f, false), (0.98f, true), (1.05f, false), (1.2f, true), (2.1f, false), (2.16f, true), (2.3f, false), (2.7f, true)));
+        cracks.Group("Crumbs", new(CableHole.X - 0.3f, CableHole.Y - 0.4f, -0.05f)).Add<ParticleSystem>(crumbs =>
+        {
+            (crumbs.Area, crumbs.Rate, crumbs.Capacity, crumbs.Lifetime, crumbs.Speed) = (new(1.2f, 0.8f, 0.02f), 5, 12, new(0.9f, 1.4f), new(0, 0.2f));
+            (crumbs.Pull, crumbs.StartSize, crumbs.EndSize) = (new Vector3(0, -4, 0), 0.07f, 0.05f);
+            (crumbs.StartColour, crumbs.EndColour) = (Palette.Hex("8C5743"), Palette.Hex("8C5743").WithAlpha(0));
+        });
+        return cracks;
+    }
+
+    /// <summary>Along the joints of the bricks, away from the cable.</summary>
+    private static Mesh Cracks(float wide)
+    {
+        var build = new MeshBuilder();
+        foreach (var crack in (ReadOnlySpan<Vector2[]>)[
+            [new(0.5f, 2.4f), new(0.3f, 2.4f), new(0.3f, 2.1f), new(0, 2.1f), new(0, 1.8f), new(-0.3f, 1.8f), new(-0.3f, 1.5f), new(-0.6f, 1.5f), new(-0.6f, 1.2f), new(-0.9f, 1.2f)],
+            [new(0.5f, 2.4f), new(0.9f, 2.4f), new(0.9f, 2.1f), new(1.2f, 2.1f), new(1.2f, 1.8f), new(0.9f, 1.8f), new(0.9f, 1.5f)],
+            [new(0.5f, 2.7f), new(0.3f, 2.7f), new(0.3f, 3), new(0, 3), new(0, 3.24f)], [new(0, 2.1f), new(0, 2.4f), new(0, 2.7f), new(-0.3f, 2.7f), new(-0.6f, 2.7f)]])
+        {
+            for (var i = 0; i + 1 < crack.Length; i++)
+            {
+                // Thinner with every brick.
+                var thick = wide * (1 - 0.07f * i);
+                build.Box(new((crack[i] + crack[i + 1]) / 2, 0), new(Vector2.Abs(crack[i + 1] - crack[i]) + new Vector2(thick), 0.004f));
+            }
+        }
+        return build.Build("Cracks", isMeasured: false);
     }
 
     /// <summary>What one touches when flying out.</summary>

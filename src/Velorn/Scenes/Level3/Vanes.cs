@@ -185,7 +185,7 @@ internal static class Vanes
             beam.Fine("Beam", Shapes.BevelledBox(2 * Half, Thick, Deep, 0.02f), [Palette.Bone], new(0, Thick / 2 - Half, 0));
             foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
                 beam.Fine("Trim", Shapes.Box(2 * Half, Thick + 0.02f, 0.03f), [Palette.Brass], new(0, Thick / 2 - Half, edge * Deep / 2));
-            beam.Fine("Soot", Shapes.Plane(2 * Half, 1), [soot], new(0, Thick - Half + 0.012f, 0));
+            beam.Fine("Soot", Shapes.Plane(2 * Half, Deep), [soot], new(0, Thick - Half + 0.012f, 0));
         }
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Nest(place, new(side * (Half - 0.42f), side * 0.1f + Half - 1.15f, 0), side);
