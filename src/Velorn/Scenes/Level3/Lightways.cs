@@ -67,7 +67,11 @@ internal static class Lightways
             clock.reactivate = null;
             target.IsNowUnusable();
         });
-        room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Listen(() => Plates.LeaveOn(plate, cube));
+        room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Listen(() =>
+        {
+            Plates.LeaveOn(plate, cube);
+            room.FindChild("Says Lightways1")!.SetActive(false);
+        });
         room.CheckpointOnce(plate.onDropEvent, "Lightways2", new(-Half, 0, 0.5f), new(Half, 4, Near));
 
         room.HelpPage(Roofs.Help + "lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f));
