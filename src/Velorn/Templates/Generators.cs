@@ -42,7 +42,7 @@ public static class Generators
         (smoke.StartColour, smoke.EndColour) = (Palette.Casing.Colour.WithAlpha(0.7f), Palette.Casing.Colour.WithAlpha(0));
         var flash = damage.Group("Flash");
         flash.Shine(new(0, 0.3f, 0.5f), Palette.VermilionLight, 2, 4).IsFixed = false;
-        damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Sputter", 0.8f)
+        damage.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Sputter", 2.5f, loops: true)
             .Show("Flash", (0, true), (0.12f, false), (0.22f, true), (0.34f, false), (0.56f, true), (0.62f, false)));
         damage.Group("Sparks").Add<ParticleSystem>(sparks =>
         {

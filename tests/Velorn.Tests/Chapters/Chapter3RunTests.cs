@@ -201,6 +201,20 @@ public sealed class Chapter3RunTests : GameTest
     [Fact]
     public void ThreePanelsThatAreLitTogetherOpenTheDoorForGood() => Load("Sundial").LightTheLastPanelInTheLastSecond();
 
+    /// <summary>From the dish one sees the ends of the horns' rays hang in the air.</summary>
+    [Fact]
+    public void TheHornsRaysAreSeenFromTheFloorOnly()
+    {
+        Load("Sundial");
+        var hall = World.Find("LevelDesign/Sundial")!;
+        foreach (var (place, areSeen) in (ReadOnlySpan<(Vector3, bool)>)[(new(-3.6f, 1.1f, 3), true), (new(0, 9.1f, 10), false), (new(-3.6f, 1.1f, 3), true)])
+        {
+            Controls.Instance!.Object.Position = hall.ToWorld(place);
+            Pass(0.5f);
+            Assert.All(hall.Children.Where(child => child.Name == "Horn"), horn => Assert.Equal(areSeen, horn.FindChild("Gaze/Rays")!.Active));
+        }
+    }
+
     [Fact]
     public void TheSundialStaysLitBehindWhoeverLoadsLater()
     {

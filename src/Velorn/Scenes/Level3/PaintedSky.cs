@@ -112,8 +112,8 @@ internal sealed class PaintedSky
         var cracks = painted.Group("Cracks", face);
         cracks.Fine("Gaps", Cracks(0.07f), [Palette.Dark], new(0, 0, -0.006f));
         cracks.Moving("Light", Cracks(0.04f), Palette.Amber, new(0, 0, -0.012f));
-        cracks.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 3.1f)
-            .Show("Light", (0, true), (0.9f, false), (0.98f, true), (1.05f, false), (1.2f, true), (2.1f, false), (2.16f, true), (2.3f, false), (2.7f, true)));
+        cracks.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Flicker", 2.8f, loops: true)
+            .Show("Light", (0, true), (0.8f, false), (0.95f, true), (1.05f, false), (1.3f, true), (1.9f, false), (2, true), (2.1f, false), (2.6f, true)));
         cracks.Group("Crumbs", new(CableHole.X - 0.3f, CableHole.Y - 0.4f, -0.05f)).Add<ParticleSystem>(crumbs =>
         {
             (crumbs.Area, crumbs.Rate, crumbs.Capacity, crumbs.Lifetime, crumbs.Speed) = (new(1.2f, 0.8f, 0.02f), 5, 12, new(0.9f, 1.4f), new(0, 0.2f));
