@@ -316,6 +316,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(0.5f);
         Use(Room.FindChild("Stool")!.Children.Single(child => child.Name == "BlowTorch" && child.Get<InterrupteurController>() != null));
         Assert.True(Player.belongings.HasBlowTorch);
+        Assert.Equal("Task_Level4_Room3_Done", Controls.Hud.CurrentTask);
         Robot.Pass(1);
         Walk(0, 11.8f);
         Use(Room.FindChild("Hatch/CuttableTrap")!);

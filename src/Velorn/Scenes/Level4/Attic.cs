@@ -143,6 +143,7 @@ internal static class Attic
         pull.m_onActivate.Add(words, nameof(DialogController.Activate));
         torchTaken.Add(place, nameof(SceneObject.SetActive), false);
         torchTaken.Silences("HatchLocked1");
+        torchTaken.FinishesTask("Room3");
     }
 
     /// <summary>A ray of light from the gap, which leads to the sheet.</summary>
