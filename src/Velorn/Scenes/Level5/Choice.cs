@@ -35,7 +35,7 @@ internal sealed class Choice
         room.Shine(new(Aside, 1.4f, Length - 0.7f), Palette.SkyLight, 1.8f, 6.5f, 0.8f);
         // Each door has its own line, for whoever walks towards it. From the middle one hears both.
         var small = GameProgress.HasSeenTreeEnding.Value ? "TwoDoorsKnown2" : "TwoDoors2";
-        Words = [room.Says(new(0, 0, 3), new(Stage.Width / 2, 2.4f, 4), "TwoDoors1"), room.Says(new(-Stage.Width / 2, 0, 3), new(0, 2.4f, 4), small)];
+        Words = [room.Says(new(0, 0, 3), new(Stage.Width / 2, 2.4f, Length - 1), "TwoDoors1"), room.Says(new(-Stage.Width / 2, 0, 3), new(0, 2.4f, Length - 1), small)];
         // Cancels the dialogs about the choice.
         room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
             .Add<TriggerScript>().onEnter.Silences("TwoDoors1", small);
