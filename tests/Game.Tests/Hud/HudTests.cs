@@ -95,6 +95,17 @@ public sealed class HudTests : PlayerTest
         }
     }
 
+    /// <summary>Whoever leaves an event while a new wave is announced.</summary>
+    [Fact]
+    public void AnAnnouncementStaysInItsLevel()
+    {
+        Hud.Announce("Wave 2", Theme.Amber);
+        Pass(0.5f);
+        Hud.PrepareForNextLevel();
+        Pass(0.1f);
+        Assert.False(Hud.announcementLabel.Object.Active);
+    }
+
     [Fact]
     public void TheChapterCardFollowsTheLanguage()
     {

@@ -21,4 +21,10 @@ public sealed partial class InGameUIManager
     }
 
     internal void EndAnnouncement() => announcementLabel.Object.Disappear(0.4f);
+
+    private void RemoveAnnouncement()
+    {
+        CancelCalls(nameof(EndAnnouncement));
+        announcementLabel.Object.Disappear(0);
+    }
 }
