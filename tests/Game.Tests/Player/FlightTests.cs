@@ -123,6 +123,8 @@ public sealed class FlightTests : PlayerTest
             Pass(0.2f);
             var (lands, misses) = (ring.LocalScale.X > 0.9f, miss.LocalScale.X > 0.9f);
             Assert.Equal(z, (lands ? ring : miss).Position.Z, 0.7f);
+            // And at the edge of the screen, for who looks ahead.
+            Assert.Equal(misses, GUIController.Instance!.LandingSign.Lands is false);
             Pass(0.8f);
             Input.Release(Key.W);
             var isThere = Player.Object.Position.Y > Top;
