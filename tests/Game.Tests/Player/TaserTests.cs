@@ -228,7 +228,18 @@ public sealed class TaserTests : PlayerTest
         var clip = new SceneObject("Clip") { Position = Player.Object.Position + Player.player.Forward * 0.5f + Player.player.Right * aside }.Add<Ammo>();
         clip.CollidedWithPlayer();
         PassFrames(3);
-        Assert.Equal(isTold, Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.AmmoFull);
+        Assert.Equal(isTold, IsTold());
+        Input.Release(Key.W);
+        // Who touches it again at once knows it.
+        foreach (var (wait, again) in new[] { (3, false), (20, true) })
+        {
+            Pass(wait);
+            clip.CollidedWithPlayer();
+            PassFrames(3);
+            Assert.Equal(again || !isTold, IsTold());
+        }
+
+        static bool IsTold() => Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.AmmoFull;
     }
 
     [Fact]

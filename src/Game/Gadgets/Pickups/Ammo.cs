@@ -1,7 +1,6 @@
 namespace Velorn.Game.Gadgets;
 
 using Notice = InGameUIManager.NotificationType;
-using NoticeColour = InGameUIManager.NotificationColor;
 
 /// <summary>A taser clip to pick up. It refills the taser and respawns after a while.</summary>
 public sealed class Ammo() : Supply(respawnTime: 20)
@@ -57,23 +56,23 @@ public sealed class Ammo() : Supply(respawnTime: 20)
         if (canStore && !taser.CurrentClipIsEmpty())
         {
             player.AddTaserClipToInventory();
-            Notify(Notice.TaserClipAddedToInventory, NoticeColour.Blue);
+            Notify(Notice.TaserClipAddedToInventory);
         }
         else if (taser.CurrentClipIsFull())
         {
             if (saysFull && !IsOnlyPassed(player))
-                Notify(Notice.AmmoFull, NoticeColour.Red);
+                Controls.Hud.Refuse(Notice.AmmoFull);
             return;
         }
         else
         {
             player.ReloadTaserClip();
-            Notify(Notice.AmmoCollected, NoticeColour.Blue);
+            Notify(Notice.AmmoCollected);
         }
         Deactivate();
     }
 
-    private static void Notify(Notice type, NoticeColour colour) => Controls.Hud.ShowNotification(type, colour, 0, 1.5f);
+    private static void Notify(Notice type) => Controls.Hud.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, 1.5f);
 
     public void StartAnimation()
     {

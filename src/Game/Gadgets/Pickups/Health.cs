@@ -54,7 +54,7 @@ public sealed partial class Health() : Supply(respawnTime: 60)
         }
         else if (!IsOnlyPassed(player))
         {
-            Notify(InGameUIManager.NotificationType.HealthFull, InGameUIManager.NotificationColor.Red, 0, 1.3f);
+            Controls.Hud.Refuse(InGameUIManager.NotificationType.HealthFull);
             player.health.ShowBar(true);
             player.health.KeepBar();
         }

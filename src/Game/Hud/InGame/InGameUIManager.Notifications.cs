@@ -14,6 +14,9 @@ public sealed partial class InGameUIManager
     /// <summary>Tasks can be as wide as half of the screen, and often come together with a notice.</summary>
     private const float BelowTask = 84;
 
+    /// <summary>Seconds until somebody is told again that he needs nothing.</summary>
+    private const float Known = 20;
+
     /// <summary>The visible notice; none while it is delayed.</summary>
     public NotificationType m_currentNotification;
 
@@ -32,6 +35,8 @@ public sealed partial class InGameUIManager
 
     private Routine? m_currentNotificationRoutine;
 
+    private (NotificationType Type, float Until) refusal;
+
     public static int GetTotalGameRecs() => TotalRecordings;
 
     /// <param name="ignoreTimeScale">Counts in real time. A pause still stops it, except for menu notices.</param>
@@ -44,6 +49,15 @@ public sealed partial class InGameUIManager
             return;
         StopRoutine(m_currentNotificationRoutine);
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));
+    }
+
+    /// <summary>For a thing that the player does not need. He may touch it again at once, or the next one, and knows it then.</summary>
+    public void Refuse(NotificationType type)
+    {
+        if (type == refusal.Type && Time.RealNow < refusal.Until)
+            return;
+        refusal = (type, Time.RealNow + Known);
+        ShowNotification(type, NotificationColor.Red, 0, 1.5f);
     }
 
     /// <summary>Removes the current notice, also a delayed one.</summary>
