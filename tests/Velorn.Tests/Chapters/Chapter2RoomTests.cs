@@ -171,14 +171,36 @@ public sealed class Chapter2RoomTests : GameTest
     [Fact]
     public void AtAShutDoorTheTaskIsToOpenIt()
     {
-        var room = Enter("Room3", "Draughts");
+        var room = Enter("Room3_1", "Draughts");
         var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
-        Assert.Equal("Task_Level2_Room3", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal("Task_Level2_Room3_1", InGameUIManager.Instance.CurrentTask);
         Stand(room, 3, 0, room.ToLocal(target.Object.Position).Z);
-        Assert.Equal("Task_Level2_Room3_Done", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal("Task_Level2_Room3_1_Done", InGameUIManager.Instance.CurrentTask);
         target.ActivateSwitch();
         robot.Pass(0.5f);
-        Assert.Equal("Task_Open", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal("Task_Level2_Room3_2", InGameUIManager.Instance.CurrentTask);
+    }
+
+    [Fact]
+    public void WhoFallsBetweenTheIslandsKeepsWhatHeHasDone()
+    {
+        var room = Enter("Room3", "Draughts");
+        Stand(room, 2, 0, 36);
+        Fall();
+        Assert.InRange(Place(room).Z, 32, 38);
+        room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").ActivateSwitch();
+        Stand(room, 3, 0, 55);
+        Fall();
+        Assert.InRange(Place(room).Z, 51, 59);
+        Assert.True(room.GetInChildren<PorteScript>()!.open);
+
+        void Fall()
+        {
+            Stand(room, 6, -6, 45);
+            PassUntil(() => robot.Player.respawn.HasWoken, 20);
+            robot.Pass(3);
+            room = World.Find("LevelDesign/Draughts")!;
+        }
     }
 
     [Fact]
@@ -347,7 +369,7 @@ public sealed class Chapter2RoomTests : GameTest
     /// <summary>Whoever stands before the closed door isn't told to reach it.</summary>
     [Theory]
     [InlineData("NewRoom1", "Hanging cells", 29)]
-    [InlineData("Room3", "Draughts", 58)]
+    [InlineData("Room3_1", "Draughts", 58)]
     public void TheTaskTellsThatTheFarDoorLacksSomething(string checkpoint, string name, float far)
     {
         var room = Enter(checkpoint, name);

@@ -7,7 +7,10 @@ namespace Velorn.Scenes.Level2;
 /// </summary>
 internal static class Draughts
 {
-    private const float Half = 8, Top = 17, Bottom = -16, T = Wall.Thickness, Island = 6, Collar = -3.2f;
+    private const float Half = 8, Top = 17, Bottom = -16, T = Wall.Thickness, Collar = -3.2f;
+
+    /// <summary>An island's length, and half its width.</summary>
+    private const float Island = 6, Islet = 3.2f;
 
     /// <summary>The islands' near edges; the gaps are 9, 11 and 13 m wide.</summary>
     private static readonly float[] islands = [0, Island + 9, 2 * Island + 20, 3 * Island + 33];
@@ -24,11 +27,16 @@ internal static class Draughts
         room.Checkpoint("Room3", new(-1, 0, 0.4f), new(1, 2, 1.4f)).onSpawn.Listen(Music.Fly);
         for (var i = 0; i < islands.Length; i++)
             BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
+        // On the last island: whoever falls on the longest flight need not do the others again.
+        room.Checkpoint("Room3_1", new(-Islet, 0, islands[2]), new(Islet, 3, islands[2] + Island)).onSpawn.Listen(Music.Fly);
 
         var door = Doors.Sliding(room, new(0, 0, length + T));
-        room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var target = BuildTube(room, new(-5, 0, length - 4), door);
-        room.TellWhatIsMissing(door, new(-Half, 0, islands[^1]), new(Half, 9, length), "Room3");
+        room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable));
+        var hit = room.CheckpointOnce(target.m_onActivate, "Room3_2", new(-Half, 0, islands[^1]), new(Half, 9, length));
+        hit.onSpawn.Listen(Music.Fly);
+        hit.WakesAt(room, new(0, 1, islands[^1] + 3));
+        room.TellWhatIsMissing(door, new(-Half, 0, islands[^1]), new(Half, 9, length), "Room3_1");
         BuildAir(room);
         var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");
@@ -43,7 +51,7 @@ internal static class Draughts
     {
         // The banks reach from wall to wall, the islands stand on stalks.
         var sill = number == 0 ? 2.2f : 4;
-        var half = number is 0 or 3 ? Half : 3.2f;
+        var half = number is 0 or 3 ? Half : Islet;
         var middle = (from + to) / 2;
         // Pale islands are visible from the dark bank.
         room.Block("Island", new(-half, -0.5f, from), new(half, 0, to), number == 0 ? Palette.Floor : Palette.PaleFloor, 0.04f);
