@@ -158,6 +158,26 @@ public sealed class Chapter5RunTests : GameTest
         AssertBeginsAnew();
     }
 
+    /// <summary>Who runs along the cases and looks at them does not catch it, but who turns his back at the rope does.</summary>
+    [Fact]
+    public void TheBoxFleesFromARunnerAndIsCaughtAtTheRope()
+    {
+        Enter("LoopEnding_CorridorStart");
+        var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
+        robot.WalkTo(16, 35.9f);
+        robot.Face(new(16, 60));
+        robot.Grip.Hold(Robot.Actions.MoveRight, true);
+        for (var waited = 0f; robot.Player.Object.Position.X < 43.5f; waited += 0.1f)
+        {
+            Assert.True(waited < 10 && box.Object.Position.X > robot.Player.Object.Position.X + 4, $"The box is at {box.Object.Position}, he at {robot.Player.Object.Position}");
+            robot.Pass(0.1f);
+        }
+        robot.Grip.Hold(Robot.Actions.MoveRight, false);
+        robot.Face(new(0, 35.9f));
+        robot.Pass(3);
+        robot.Take(box);
+    }
+
     [Fact]
     public void TheLeftWayLeadsToTheTreeAndOut()
     {

@@ -1,8 +1,8 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Makes the last Pandora box flee: while visible, it keeps its distance from the player along the world's x axis. If he
-/// approaches with his back to it, it waits behind him. Disable this component to end the flight.
+/// Makes the last Pandora box flee: while visible, or when he runs at it, it keeps its distance from the player along the world's
+/// x axis. If he approaches with his back to it, it waits behind him. Disable this component to end the flight.
 /// </summary>
 public sealed class AvoidPlayer : Component
 {
@@ -85,7 +85,10 @@ public sealed class AvoidPlayer : Component
         var distance = way.Length();
         // Ignores the view's pitch: someone running looks over the box.
         var ahead = player.player.Forward;
-        var isWatched = m_playerLooking || Vector3.Dot(ahead, way) > distance / 2;
+        var pace = player.character.Velocity with { Y = 0 };
+        // It hears whoever comes running sideways, too. Only who comes backwards does not frighten it.
+        var comes = Vector3.Dot(pace, way) > distance && Vector3.Dot(pace, ahead) > -pace.Length() / 2;
+        var isWatched = m_playerLooking || comes || Vector3.Dot(ahead, way) > distance / 2;
         if (!isWatched && distance < m_distanceOK)
             waitsUntil = Time.Now + Patience;
         if (wasWaiting != IsWaiting)
