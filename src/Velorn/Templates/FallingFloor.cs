@@ -10,39 +10,45 @@ public static class FallingFloor
 
     private static readonly AudioClip crack = AudioClip.Load("Sounds/Devices/TileFalls.ogg");
 
-    /// <summary>The first tile to fall starts here; the others follow along the heading, with the given gaps.</summary>
+    /// <summary>
+    /// The first tile to fall starts here; the others follow along the heading, with the given gaps. As all of them fall, their cracks
+    /// are pale: red only tells where there is no floor, or none in a moment.
+    /// </summary>
     /// <param name="gaps">The distance before each tile in metres; one for each tile.</param>
     public static FallingTilesController Build(SceneObject parent, Vector3 at, float yaw, float width, params ReadOnlySpan<float> gaps)
     {
         var floor = parent.Group("Falling floor", at, yaw);
-        var tiles = Tiles(floor, width, gaps);
+        var tiles = Tiles(floor, width, glimmer, gaps);
         return floor.Add<FallingTilesController>(made => made.m_animationsToPlay = tiles);
     }
 
     /// <summary>The tiles alone, in the order of their places. Each falls when it plays its clip.</summary>
-    public static ClipPlayer[] Tiles(SceneObject floor, float width, params ReadOnlySpan<float> gaps)
+    public static ClipPlayer[] Tiles(SceneObject floor, float width, params ReadOnlySpan<float> gaps) => Tiles(floor, width, ember, gaps);
+
+    private static ClipPlayer[] Tiles(SceneObject floor, float width, Material depth, ReadOnlySpan<float> gaps)
     {
         var tiles = new ClipPlayer[gaps.Length];
         var along = 0f;
         for (var i = 0; i < tiles.Length; i++)
         {
             along += gaps[i];
-            tiles[i] = Tile(floor, new Vector3(0, 0, along + Size / 2), width);
+            tiles[i] = Tile(floor, new Vector3(0, 0, along + Size / 2), width, depth);
             along += Size;
         }
         return tiles;
     }
 
-    private static readonly Material ember = Palette.Glowing("Ember in a crack", Palette.VermilionLight, 0.5f);
+    private static readonly Material ember = Palette.Glowing("Ember in a crack", Palette.VermilionLight, 0.5f),
+        glimmer = Palette.Glowing("Glimmer in a crack", Palette.SkyLight, 0.5f);
 
-    /// <summary>Three from side to side, dark, with a glimmer of what lies below.</summary>
+    /// <summary>Three from side to side, and in each of them what one sees of the depth.</summary>
     private static Mesh Cracks(float width, int seed)
     {
         const int Steps = 15;
         var build = new MeshBuilder();
-        Open(0.045f, 0.001f);
+        Open(0.045f, 0.004f);
         build.NextPart();
-        Open(0.012f, 0.003f);
+        Open(0.012f, 0.006f);
         return build.Build("Cracks", isMeasured: false);
 
         void Open(float wide, float high)
@@ -63,11 +69,11 @@ public static class FallingFloor
     }
 
     /// <summary>Cracked, so that one sees that it will not hold. Before it falls, it trembles and lights up as a warning.</summary>
-    private static ClipPlayer Tile(SceneObject floor, Vector3 at, float width)
+    private static ClipPlayer Tile(SceneObject floor, Vector3 at, float width, Material depth)
     {
         var tile = floor.Group("Tile", at);
         tile.Block("Slab", new Vector3(-width / 2, -Height, -Size / 2 + 0.02f), new Vector3(width / 2, 0, Size / 2 - 0.02f), Palette.PaleFloor, 0.03f);
-        tile.Fine("Cracks", Cracks(width, (int)at.Z), [Palette.Dark, ember]);
+        tile.Fine("Cracks", Cracks(width, (int)at.Z), [Palette.Dark, depth]);
         tile.Loosen();
         var warning = tile.Group("Warning");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
