@@ -136,7 +136,13 @@ internal sealed class Tour(World world, Action<string> take)
                 Menu.m_loadingPage.Show();
                 Menu.m_loadingPage.Name(number);
                 Menu.m_loadingPage.ShowLoadingBar();
-            }, () => Menu.m_loadingPage.Hide(atOnce: true));
+                // As much as a chapter's end may bring.
+                Array.ForEach(["chapter4Complete", "whiteDoor", "chapter4Perfect", "gift", "perfectWorld"], InGameUIManager.Instance.AnnounceAchievement);
+            }, () =>
+            {
+                InGameUIManager.Instance.ForgetAchievements(5);
+                Menu.m_loadingPage.Hide(atOnce: true);
+            });
         }
         Each("Wait", () => Menu.ShowPleaseWait("SyncingSave", true), () => Menu.HidePleaseWait(0));
     }

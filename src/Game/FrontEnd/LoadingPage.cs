@@ -39,6 +39,9 @@ public sealed class LoadingPage : Component
     private Label title = null!;
     private Label achieved = null!;
 
+    /// <summary>The colour of what an achievement is for.</summary>
+    private string faint = "";
+
     /// <summary>How many achievements it tells, and since when.</summary>
     private (int Count, long Since) told;
     private SceneObject star = null!;
@@ -62,7 +65,8 @@ public sealed class LoadingPage : Component
         var bar = page.AddProgressBar("Bar", new Vector2(720, 10), new Vector2(0, -60));
         var percent = bar.Object.AddLabel("Percent", "", new Vector2(200, 50), new Vector2(0, -50));
         (percent.FontSize, percent.Colour) = (Theme.SmallSize, Theme.Dust);
-        var achieved = page.AddLabel("Achieved", "", new Vector2(1200, 300), new Vector2(0, -300));
+        var achieved = page.AddLabel("Achieved", "", new Vector2(1700, 300), new Vector2(0, -300), TextAlignment.Left);
+        (achieved.LineHeight, achieved.Overflow) = (1.6f, TextOverflow.Shrink);
         return page.Add<LoadingPage>(made =>
         {
             made.achieved = achieved;
@@ -100,11 +104,14 @@ public sealed class LoadingPage : Component
     /// <summary>What the last chapter's end brought belongs to it, and would disturb the next one's beginning.</summary>
     private void TellAchieved()
     {
-        var (text, count) = InGameUIManager.Instance.WaitingAchievements;
-        if (count == told.Count)
+        string[] waiting = [.. InGameUIManager.Instance.WaitingAchievements];
+        if (waiting.Length == told.Count)
             return;
-        achieved.Text = text;
-        told = (count, Environment.TickCount64);
+        // One line for each, with what it is for: titles alone would read like one text.
+        achieved.Text = string.Join('\n', waiting.Select(id => $"/Star\\ {Utils.GetLoc("Achievement_" + id)}   [{faint}]{Utils.GetLoc($"Achievement_{id}_Text")}[-]"));
+        // In the middle as a whole.
+        achieved.Object.LocalPosition = achieved.Object.LocalPosition with { X = (achieved.Width - achieved.TextSize.X) / 2 };
+        told = (waiting.Length, Environment.TickCount64);
     }
 
     /// <summary>Shows the page above the HUD while it loads, so that the next level's HUD stays hidden.</summary>
@@ -138,6 +145,7 @@ public sealed class LoadingPage : Component
         sheet.Colour = isDark ? Theme.Ink : colour;
         heading.Colour = m_loadingProgressBarPercent.Colour = isDark ? Theme.Dust : Theme.Ink.WithAlpha(0.7f);
         title.Colour = achieved.Colour = isDark ? Theme.Bone : Theme.Ink;
+        faint = isDark ? "9FB6B3" : "48585B";
     }
 
     public void ShowLoadingBar()

@@ -31,7 +31,7 @@ public sealed class PageTests : MenuTest
         InGameUIManager.Instance.AnnounceAchievement("gift");
         Pass(1);
         var told = FrontEnd.m_loadingPage.Object.FindChild("Achieved")!.Get<Label>()!;
-        Assert.EndsWith(Utils.GetLoc("Achievement_gift"), told.Text);
+        Assert.Matches($"{Utils.GetLoc("Achievement_gift")}.*{Utils.GetLoc("Achievement_gift_Text")}", told.Text);
         Assert.False(InGameUIManager.Instance.achievementCard.Active);
         FrontEnd.m_loadingPage.Hide(atOnce: true);
         Pass(1);

@@ -169,7 +169,7 @@ public sealed class HudTests : PlayerTest
         Pass(1);
         Assert.Equal((true, 4), (Hud.achievementCard.Active, Hud.achievementLabel.Text.Split('\n').Length));
         Pass(10);
-        Assert.Equal((false, 0), (Hud.achievementCard.Active, Hud.WaitingAchievements.Count));
+        Assert.Equal((false, 0), (Hud.achievementCard.Active, Hud.WaitingAchievements.Count()));
     }
 
     [Fact]

@@ -22,9 +22,8 @@ public sealed partial class InGameUIManager
     /// <summary>Leaves the player in peace for some seconds, once notices can be shown again.</summary>
     public void HoldAchievements(float seconds) => achievementsHeld = seconds;
 
-    /// <summary>What was not told yet, for a page that has the time; empty for nothing.</summary>
-    public (string Text, int Count) WaitingAchievements =>
-        Math.Min(achievements.Count, MostAtOnce) is > 0 and var count ? ($"{Utils.GetLoc("AchievementUnlocked")}\n{NamesOfFirst(count)}", count) : ("", 0);
+    /// <summary>What was not told yet, for a page that has the time.</summary>
+    public IEnumerable<string> WaitingAchievements => achievements.Take(MostAtOnce);
 
     /// <summary>The first ones were read.</summary>
     public void ForgetAchievements(int count)
