@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using Velorn.Game.Tests;
 using Velorn.Scenes.Yard;
+using Velorn.Templates;
 
 namespace Velorn.Tests;
 
@@ -42,6 +43,7 @@ public sealed class SceneContentTests : GameTest
             else if (GameTags.Missing(tagged) is { } missing)
                 faults.Add($"{tagged.Path}: the tag {tagged.Tag} promises a {missing.Name}");
         }
+        CheckBeams(faults);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
@@ -53,6 +55,22 @@ public sealed class SceneContentTests : GameTest
         World.Scenes.Load(scene);
         PassFrames(3);
         Assert.Empty(SeamFinder.Find(World));
+    }
+
+    /// <summary>No beam reaches the places where players wake up, not even while it rests.</summary>
+    private void CheckBeams(List<string> faults)
+    {
+        Vector3[] places = [.. World.All<CheckpointController>(includeInactive: true).Select(one => (one.Object.FindChild("Spawn") ?? one.Object).Position)];
+        foreach (var beam in World.All<Laser_H_Controller>(includeInactive: true).Where(beam => !beam.isMine).Select(beam => beam.Object))
+        {
+            var length = World.Physics.RayCast(beam.Position, beam.Forward, 60, out var end, GameLayers.Ground, hitTriggers: false) ? end.Distance : 60;
+            foreach (var place in places)
+            {
+                var nearest = beam.Position + beam.Forward * Math.Clamp(Vector3.Dot(place - beam.Position, beam.Forward), 0, length);
+                if (((nearest - place) * new Vector3(1, 0, 1)).Length() < Lasers.Danger && MathF.Abs(nearest.Y - place.Y) < PlayerTemplate.Height)
+                    faults.Add($"{beam.Path} reaches whoever wakes at {place}");
+            }
+        }
     }
 
     private static void AddScenes(World world)
