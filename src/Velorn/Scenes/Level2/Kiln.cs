@@ -26,14 +26,14 @@ internal static class Kiln
         Workshop.GutteredFloor(room, Width, Length);
         Workshop.Ribs(room, Width / 2, -Workshop.GutterDepth, Height, 0.3f, 4.8f, 12.4f, 17.8f, 25.4f);
         KilnYard.Build(room);
-        var entranceCore = BuildPorch(room);
+        var entranceCore = BuildPorch(room, out var taken);
         var checkpoint = room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
         var brickedCore = ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
         var girderCore = BuildGirder(room);
         var sockets = BuildKiln(room);
         KeepWhatIsDone(room, sockets, checkpoint, entranceCore, brickedCore, girderCore);
         Chimney.Build(room, sockets);
-        room.Hint("Kiln", new(-6, 0, 6), new(6, 3, 7), sockets.onAllInserted);
+        room.Hint("Kiln", new(-6, 0, 6), new(6, 3, 7), sockets.onAllInserted, (taken, "KilnOthers"));
         BuildLight(room);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Tasers.Clip(room, new(side * 12, 0, 2));
@@ -41,7 +41,8 @@ internal static class Kiln
     }
 
     /// <summary>The entrance, whose inner door is held open by the core beside it.</summary>
-    private static BlocScript BuildPorch(SceneObject room)
+    /// <param name="taken">The core was taken out, and the door shut.</param>
+    private static BlocScript BuildPorch(SceneObject room, out EventList taken)
     {
         const float Inner = Doorway.Width / 2, Outer = 3, Deep = 1.2f, Socket = 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -60,7 +61,8 @@ internal static class Kiln
         var core = Cores.Core(room, new(Socket, 0, Deep + 1));
         var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(core);
         // The third core is busy for as long as it holds the door.
-        holding.m_onRemove.Silences("Kiln2");
+        taken = holding.m_onRemove;
+        taken.Silences("Kiln2");
         Cores.Line(room, holding, new(Socket - 0.23f, 1.15f, Deep + 0.02f), new(Inner + 0.14f, 1.15f, Deep + 0.02f));
         return core;
     }
