@@ -15,7 +15,7 @@ internal static class StoryEnd
         world.Scenes.Load(GameScene.Level1);
     }
 
-    /// <summary>The other ending: there is no game to continue.</summary>
+    /// <summary>The other ending: there is no game to continue, unless one waits that was left for this way.</summary>
     public static void Tree(World world)
     {
         GameProgress.HasFinished.Value = true;
@@ -23,6 +23,7 @@ internal static class StoryEnd
         GameProgress.Checkpoint.Forget();
         GameProgress.HasSeenTreeEnding.Value = true;
         BeginNextRound(world, "Tree");
+        WaitingJourney.Resume();
     }
 
     public static void ReturnToMenu(World world)

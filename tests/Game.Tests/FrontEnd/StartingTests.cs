@@ -99,6 +99,39 @@ public sealed class StartingTests : MenuTest
         Assert.InRange(PlayTimes.Current.Level, 700, 702);
     }
 
+    /// <summary>Twice to and fro, then the ending: neither way loses its place, and what was begun is there at the end.</summary>
+    [Theory]
+    [InlineData(1, "Start")]
+    [InlineData(3, "Room2")]
+    public void TheJourneyUnderWayWaitsForWhoeverTakesTheOtherWay(int level, string checkpoint)
+    {
+        SaveProgress(level, checkpoint);
+        GameProgress.HasSeenLoopEnding.Value = true;
+        EnterMenu();
+        Press(Type.OTHER_WAY);
+        PassUntilIn("Level5");
+        for (var round = 0; round < 2; round++)
+        {
+            GameProgress.Checkpoint.Value = "Room1";
+            EnterMenu();
+            Assert.Equal((true, 5, "Room1"), (FrontEnd.HasGameToResume(), GameProgress.Level.Value, GameProgress.Checkpoint.Value));
+            Press(Type.OTHER_JOURNEY);
+            PassUntilIn("Level" + level);
+            Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
+            EnterMenu();
+            Assert.False(FrontEnd.HasOtherJourney);
+            Press(Type.OTHER_WAY);
+            PassUntilIn("Level5");
+            Assert.Equal(("Room1", true), (GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
+        }
+        LevelEnd.Instance!.FinishTree();
+        EnterMenu();
+        Assert.Equal((true, false), (FrontEnd.HasGameToResume(), FrontEnd.HasOtherJourney));
+        Press(Type.RESUME);
+        PassUntilIn("Level" + level);
+        Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
+    }
+
     [Fact]
     public void GoingOnTakesTheSaveAsItIs()
     {

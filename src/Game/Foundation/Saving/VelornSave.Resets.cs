@@ -10,7 +10,9 @@ public sealed partial class VelornSave
     public static void DeleteKinePlayedKeysForLevel(int _level) =>
         Forget(key => key.Contains(PlayedCinematic) && key.Contains("Level_" + _level));
 
-    public static void DeleteAllKinePlayedKeys() => Forget(key => key.Contains(PlayedCinematic));
+    public static void DeleteAllKinePlayedKeys() => Forget(IsPlayedCinematic);
+
+    internal static bool IsPlayedCinematic(string key) => key.Contains(PlayedCinematic);
 
     public static void ResetAllUpgradeComputerUseStates() => Forget(key => key.Contains(UsedTerminal));
 

@@ -28,6 +28,7 @@ public sealed partial class MenuController
         AddCommand(Command.CHAPTER_4, () => ChooseChapter(4));
         AddCommand(Command.CHAPTER_5, () => ChooseChapter(5));
         AddCommand(Command.OTHER_WAY, TakeOtherWay);
+        AddCommand(Command.OTHER_JOURNEY, ReturnToWaitingJourney);
         AddCommand(Command.BONUS, () =>
         {
             World.Analytics.Send("BonusPressed", ("Bonus Access", "Yes"));

@@ -35,6 +35,9 @@ public sealed partial class MenuController
     /// <summary>He has seen one of the two endings.</summary>
     public bool KnowsOneEnding => GameProgress.HasSeenLoopEnding.Value != GameProgress.HasSeenTreeEnding.Value && World.Scenes.Has(GameScene.Level5);
 
+    /// <summary>A journey waits. Where it is a way to the other ending, "take the other way" leads to it.</summary>
+    public bool HasOtherJourney => WaitingJourney.Exists && !(KnowsOneEnding && WaitingJourney.IsOtherWay);
+
     /// <summary>The choice of chapters would give nothing away.</summary>
     public bool KnowsWholeStory => GameFinishedOnce() || DebugMode;
 

@@ -119,13 +119,37 @@ public sealed partial class MenuController
             ReplayChapter(chapter);
     }
 
-    /// <summary>Goes on before the two doors, for whoever has been through one of them.</summary>
+    /// <summary>
+    /// Goes on before the two doors, for whoever has been through one of them, or where he left that way last time. The journey
+    /// under way waits meanwhile.
+    /// </summary>
     private void TakeOtherWay()
     {
-        if (HasPlaceToLose)
-            Ask("ReplayChapter", GoToTheDoors);
-        else
+        if (WaitingJourney.IsOtherWay)
+        {
+            ReturnToWaitingJourney();
+        }
+        else if (m_hasGameToResume && !WaitingJourney.Exists && !(m_inChapterMode && m_levelToResume >= LastChapter))
+        {
+            WaitingJourney.Leave();
             GoToTheDoors();
+        }
+        else if (HasPlaceToLose)
+        {
+            Ask("ReplayChapter", GoToTheDoors);
+        }
+        else
+        {
+            GoToTheDoors();
+        }
+    }
+
+    private void ReturnToWaitingJourney()
+    {
+        ForgetQuickSaves();
+        WaitingJourney.Exchange();
+        CheckSaveForResume();
+        LaunchResumeGame();
     }
 
     private void GoToTheDoors()

@@ -1,0 +1,71 @@
+namespace Velorn.Game.Levels;
+
+/// <summary>
+/// A journey that was left to take the other way, or that other way when it was left in the middle. It waits in the save, with all
+/// that belongs to its place, until the player returns to it or the one under way is over.
+/// </summary>
+internal static class WaitingJourney
+{
+    private const int LastChapter = 5;
+    private const char Between = '\n', Is = '=';
+
+    private static readonly Saved<string> kept = Saved.Text("Waiting_Journey");
+
+    private static readonly HashSet<string> keys =
+    [
+        GameProgress.Level.Key, GameProgress.Checkpoint.Key, GameProgress.CheckpointLoadout.Key, GameProgress.Dialog.Key,
+        GameProgress.IsNewGame.Key, GameProgress.IsNewGamePlus.Key, GameProgress.IsSingleChapter.Key,
+        GameProgress.HasTaser.Key, GameProgress.HasJetPack.Key, GameProgress.IsJetPackBroken.Key, GameProgress.HasBlowTorch.Key,
+        GameProgress.HasSoulEffects.Key, GameProgress.Health.Key, GameProgress.Ammo.Key, GameProgress.MostAmmo.Key,
+        GameProgress.HealthPacks.Key, GameProgress.TaserClips.Key, GameProgress.KnowsJump.Key, GameProgress.WasAssisted.Key,
+        GameProgress.GameTime.Key, GameProgress.LevelTime.Key,
+        .. Enumerable.Range(1, LastChapter + 1).SelectMany(level => (string[])[GameProgress.TimeIn(level).Key, GameProgress.DeathsIn(level).Key]),
+    ];
+
+    /// <summary>How the keys of things begin that a level keeps as the player left them.</summary>
+    private static readonly string[] things = ["Stage_", "Run_Start", "PandoraLoopEndingDroppedPosition", "Walls_", "Cores_"];
+
+    public static bool Exists => kept.Value.Length > 0;
+
+    /// <summary>What waits is a way to one of the endings, and not a journey through the story.</summary>
+    public static bool IsOtherWay => Read() is var waiting
+        && ValueText.ToInt(waiting.GetValueOrDefault(GameProgress.Level.Key, "")) >= LastChapter
+        && ValueText.ToBool(waiting.GetValueOrDefault(GameProgress.IsSingleChapter.Key, ""));
+
+    /// <summary>The present journey waits from now on.</summary>
+    public static void Leave() => kept.Value = string.Join(Between, Present().Select(pair => pair.Key + Is + pair.Value));
+
+    /// <summary>The one that waits goes on, and the present one waits in its place.</summary>
+    public static void Exchange()
+    {
+        var waiting = Read();
+        Leave();
+        Put(waiting);
+    }
+
+    /// <summary>The present one is over: the one that waits, if any, goes on.</summary>
+    public static void Resume()
+    {
+        if (!Exists)
+            return;
+        Put(Read());
+        kept.Forget();
+    }
+
+    private static void Put(Dictionary<string, string> journey)
+    {
+        foreach (var (key, _) in Present())
+            VelornSave.DeleteKey(key);
+        foreach (var (key, value) in journey)
+            VelornSave.SaveKey(key, value, true);
+        VelornSave.DeleteLevelKey(GameProgress.Health.Key);
+        (PlayTimes.Current.Game, PlayTimes.Current.Level) = (GameProgress.GameTime.Value, GameProgress.LevelTime.Value);
+    }
+
+    private static KeyValuePair<string, string>[] Present() =>
+        [.. VelornSave.Table.Where(pair => keys.Contains(pair.Key) || VelornSave.IsPlayedCinematic(pair.Key) || things.Any(pair.Key.StartsWith))];
+
+    private static Dictionary<string, string> Read() => kept.Value.Split(Between)
+        .Select(line => line.Split(Is, 2)).Where(parts => parts.Length == 2)
+        .DistinctBy(parts => parts[0]).ToDictionary(parts => parts[0], parts => parts[1]);
+}
