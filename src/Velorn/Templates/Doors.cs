@@ -109,9 +109,9 @@ public static class Doors
 
     private static Mesh Edge(Vector3 at, float width, float height)
     {
-        var build = new MeshBuilder();
-        build.Box(at, new Vector3(width, height - 0.08f, 0.1f));
-        return build.Build("Door line");
+        // Flat: the narrow side of a bar would break into dashes beside an open door.
+        var face = Shapes.Panel(width, height - 0.08f);
+        return new MeshBuilder().Add(face, at - new Vector3(0, 0, 0.05f)).Add(face, at + new Vector3(0, 0, 0.05f), Angles.FromEuler(0, 180, 0)).Build("Door line");
     }
 
     private static void AddPlates(SceneObject panel, Vector3 size, int direction)

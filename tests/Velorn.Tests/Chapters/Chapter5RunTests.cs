@@ -230,6 +230,26 @@ public sealed class Chapter5RunTests : GameTest
         Assert.True(song.IsCompleted);
     }
 
+    /// <summary>Whoever stands before the low stone and looks at it, or just above it, does not mean the one behind.</summary>
+    [Theory]
+    [InlineData(-1.2f, 0.4f)]
+    [InlineData(-2, 0.3f)]
+    [InlineData(-2, 0.9f)]
+    [InlineData(-2.8f, 0.5f)]
+    [InlineData(-2.8f, 1.1f)]
+    public void TheLowStoneGivesTheTune(float z, float height)
+    {
+        Enter("Start", "TreeEnding");
+        Assert.Equal("Task_TreeEnding_Start", InGameUIManager.Instance.CurrentTask);
+        var middle = World.First<SequenceSwitchController>()!.Object.Position;
+        robot.WalkTo(middle.X, middle.Z + z);
+        robot.LookAt(middle + new Vector3(0, height, 0));
+        robot.Pass(0.3f);
+        Assert.Equal("Song stone", ActivableController.Instance!.GetActiveSwitchScript()?.Object.Parent?.Name);
+        // He has found what stands here.
+        Assert.Equal("Task_TreeEnding_Start_Done", InGameUIManager.Instance.CurrentTask);
+    }
+
     [Fact]
     public void APressOnAStoneOutOfReachPlaysNoOther()
     {
@@ -274,6 +294,10 @@ public sealed class Chapter5RunTests : GameTest
     {
         Enter("LoopEnding_CorridorStart");
         player.CatchTheBox();
+        // He hears it break behind him, where it is soon gone, and not under him.
+        robot.Pass(3);
+        var at = robot.Player.Object.Position;
+        Assert.Equal((false, true), (HasFloor(at.X - 11), HasFloor(at.X - 3)));
         // He stays where the floor falls.
         PassUntil(() => robot.Player.respawn.HasWoken, 40);
         robot.Pass(3);
@@ -284,6 +308,8 @@ public sealed class Chapter5RunTests : GameTest
         Assert.False(robot.Player.control.IsHeldBy(HeldBy.Darkness));
         player.RunHome();
         AssertBeginsAnew();
+
+        bool HasFloor(float x) => World.Physics.RayCast(new(x, Floor + 1, 35.9f), -Vector3.UnitY, 2, GameLayers.Ground, hitTriggers: false);
     }
 
     /// <summary>Whoever runs without jumping learns it where it costs him nothing, and the second gap is as deep as it looks.</summary>

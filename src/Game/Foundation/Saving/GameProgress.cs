@@ -23,6 +23,10 @@ public static partial class GameProgress
 
     // What the player has with him.
     public static readonly Saved<bool> HasTaser = Saved.YesNo("Has_Gun");
+
+    /// <summary>It is found in the first chapter, and taken away in the last.</summary>
+    public static bool HasHadTaser => HasTaser.Value || Level.Value > 1;
+
     public static readonly Saved<bool> HasJetPack = Saved.YesNo("Has_JetPack");
     public static readonly Saved<bool> IsJetPackBroken = Saved.Switch("JetpackBroken");
     public static readonly Saved<bool> HasBlowTorch = Saved.YesNo("Has_BlowTorch");

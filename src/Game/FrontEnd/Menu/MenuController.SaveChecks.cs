@@ -30,7 +30,7 @@ public sealed partial class MenuController
     public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(m_levelToResume));
 
     /// <summary>Offered only when the player has had the taser, to give nothing away.</summary>
-    public bool KnowsTaser() => GameFinishedOnce() || GameProgress.HasTaser.Value;
+    public bool KnowsTaser() => GameFinishedOnce() || GameProgress.HasHadTaser;
 
     /// <summary>He has seen one of the two endings.</summary>
     public bool KnowsOneEnding => GameProgress.HasSeenLoopEnding.Value != GameProgress.HasSeenTreeEnding.Value && World.Scenes.Has(GameScene.Level5);

@@ -14,6 +14,9 @@ public sealed class AvoidPlayer : Component
     /// <summary>Scales its light while it waits, because the player is facing away.</summary>
     private const float GreenReach = 2.4f;
 
+    /// <summary>Degrees from the view's middle.</summary>
+    private const float WellInView = 24;
+
     private float range;
     private float waitsUntil;
     private bool wasWaiting;
@@ -77,6 +80,7 @@ public sealed class AvoidPlayer : Component
 
     protected override void OnFrame()
     {
+        SpeakOfSight();
         if (!m_avoidPlayer || Controls.Instance is not { } player || !blocScriptToUse.Exists())
             return;
         var box = blocScriptToUse.Object;
@@ -202,10 +206,19 @@ public sealed class AvoidPlayer : Component
             return;
         m_playerLooking = isSeen;
         ShowMood();
-        if (!isSeen || !m_firstTimePlayerLooking)
+    }
+
+    /// <summary>Only when the player looks towards it, and no wall is in between: he is to know what she means.</summary>
+    private void SpeakOfSight()
+    {
+        if (!m_firstTimePlayerLooking || !m_playerLooking || PlayerView.Instance?.Head is not { } eye)
+            return;
+        var way = Object.Position - eye.Position;
+        if (Angles.Between(way, eye.Forward) > WellInView
+            || World.Physics.LineCast(eye.Position, Object.Position, out var hit, GameLayers.Shot, hitTriggers: false) && hit.Object.GetInParents<AvoidPlayer>() != this)
             return;
         m_firstTimePlayerLooking = false;
-        Speak(0.5f, true, "PlayerSeesPandorasBox1", "PlayerSeesPandorasBox2");
+        Speak(0.3f, true, "PlayerSeesPandorasBox1", "PlayerSeesPandorasBox2");
     }
 
     private void ShowMood() => ShowLight(IsWaiting ? greenLightColor : m_playerLooking ? redLightColor : whiteLightColor);

@@ -9,6 +9,8 @@ public sealed partial class InGameUIManager
     /// <summary>The sign's extent below its middle, and the lowest and highest position of its middle, as parts of the screen's height.</summary>
     private const float SignBelowMiddle = 0.065f, LowestSign = 0.07f, HighestSign = 0.86f;
 
+    private const float SignAboveMiddle = 0.08f;
+
     private const float SignHalf = 70;
 
     /// <summary>Beside each other, they may seem to overlap by so much.</summary>
@@ -165,6 +167,9 @@ public sealed partial class InGameUIManager
     private Vector2 AboveThing(Camera eye, Vector2 usual)
     {
         float lowest = LowestSign * World.Display.Height, highest = HighestSign * World.Display.Height;
+        // Whoever looks down sees the flower at the upper edge: there is only room below it.
+        if (usual.Y > highest && m_interactionObjectToFollow!.Get<FlowerController>() != null)
+            return usual with { Y = MathF.Max(lowest, eye.WorldToScreen(m_interactionObjectToFollow.Position).Y - SignAboveMiddle * World.Display.Height) };
         if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })
             return usual with { Y = Math.Clamp(usual.Y, lowest, highest) };
         var edge = usual.Y;

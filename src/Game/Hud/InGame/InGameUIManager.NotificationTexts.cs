@@ -29,7 +29,7 @@ public sealed partial class InGameUIManager
                 (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Utils.GetLoc("Notification_" + type, bells.correctBellsCount, bells.bellWinGoal),
             // Before the player knows of the taser, colour packs have another text.
             Notice.ColorPackCollected => Utils.GetLoc(
-                IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasTaser.Value ? "Notification_ColorPackEarly" : "Notification_" + type,
+                IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasHadTaser ? "Notification_ColorPackEarly" : "Notification_" + type,
                 $"[FFFFFF]{Utils.GetLoc("ColorName_" + Experience.Current.LastColour)}[-]"),
             Notice.ColorIsLocked when lockedColour is { } colour =>
                 $"{Utils.GetLoc("ColorName_" + colour)} {Utils.GetLoc("Locked_Word")}: "

@@ -33,7 +33,8 @@ internal sealed class Loop
         var recording = Recordings.Build(way, 14, new(LoopCorridor.End - 1.3f, 1, 1.7f));
         recording.Object.SetActive(false);
         var falls = way.Trigger("Floor falls", "Trigger", new(0, 0, -3), new(Museum.Length, 3, 3));
-        falls.Add<TriggerScript>(start => start.objectsToActivate = [machine.Tiles.Object]);
+        var start = falls.Add<TriggerScript>(made => made.objectsToActivate = [machine.Tiles.Object]);
+        start.onEnter.ToPlayer(player => machine.BreakBehind(way.ToLocal(player.Object.Position).X));
         falls.SetActive(false);
 
         var flight = Box.Flees();
@@ -45,7 +46,7 @@ internal sealed class Loop
         var run = way.CheckpointOnce(change.onTransformed, "LoopEnding_Run", new(1, 0, -2.4f), new(Museum.Length - 1, 2.4f, 2.4f), 90);
         // Whoever dies begins again where his run began.
         run.onSave.ToPlayer(player => GameProgress.RunStart.Value = way.ToLocal(player.Object.Position));
-        var begin = Math.Clamp(GameProgress.RunStart.Value is { X: > 0 } start ? start.X : UsualStart, Entrance, Museum.Length - 6);
+        var begin = Math.Clamp(GameProgress.RunStart.Value is { X: > 0 } kept ? kept.X : UsualStart, Entrance, Museum.Length - 6);
         run.WakesAt(way, new(begin, 1.2f, 0));
         var running = way.Trigger("Running", "Trigger", new(begin + 1.5f, 0, -3), new(Museum.Length, 3, 3));
         running.Add<TriggerScript>().onEnter.Add(falls, nameof(SceneObject.SetActive), true);

@@ -14,6 +14,9 @@ internal sealed class LoopCorridor
     /// <summary>Where each gap begins. There are two tiles between them, so that who has just met the first sees the second coming.</summary>
     private const float FirstGap = Museum.Length, SecondGap = FirstGap + Gap + 2 * Tile;
 
+    /// <summary>So much floor is left behind the player at first, in metres, and so long a tile falls, in seconds.</summary>
+    private const float Behind = 6, Falling = 3.3f;
+
     private const float PorchFrom = SecondGap + Gap + Tile;
 
     /// <summary>The middle of the last door's threshold lies so far along the way.</summary>
@@ -59,6 +62,27 @@ internal sealed class LoopCorridor
     public FallingTilesController Tiles { get; }
 
     public PorteScript Door { get; }
+
+    /// <summary>
+    /// The floor breaks towards the player's back, so that he hears what he runs from, and sees it when he looks round. The tiles
+    /// near him wait for their turn.
+    /// </summary>
+    /// <param name="along">Where he stands.</param>
+    public void BreakBehind(float along) => Tiles.StartRoutine(Break((int)((along - Behind) / Tile)));
+
+    private IEnumerator<Wait> Break(int count)
+    {
+        ClipPlayer[] lost = [.. Tiles.m_animationsToPlay.Take(count)];
+        foreach (var tile in lost)
+        {
+            tile.Play();
+            yield return Wait.Seconds(0.12f);
+        }
+        yield return Wait.Seconds(Falling);
+        // They must not fall once more in their turn.
+        foreach (var tile in lost)
+            tile.Object.Destroy();
+    }
 
     /// <summary>
     /// The exit has a bright frame, and the place where the floor starts to fall is red, to show at once where

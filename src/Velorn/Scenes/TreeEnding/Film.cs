@@ -8,7 +8,7 @@ namespace Velorn.Scenes.TreeEnding;
 /// </summary>
 internal static class Film
 {
-    private const float Window = 4.6f, Sill = 0.9f, Wide = 1.7f, Tall = 1.5f;
+    private const float Window = 4.6f, Sill = 0.9f, Wide = 1.7f, Tall = 1.75f;
 
     /// <summary>The lake's volume.</summary>
     private const float Water = 0.25f;
@@ -30,10 +30,10 @@ internal static class Film
         room.Shine(new(-0.6f, 2.4f, 2), Palette.Hex("FFE2B4"), 0.9f, 7, 1.2f);
         room.Dust(new(-2.5f, 0.2f, 1), new(3, 2.8f, 9), Palette.Hex("FFE2B4"));
 
-        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.33f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0022f) };
-        words.Add<WorldPage>(page => (page.Width, page.Height) = (600, 140));
-        var label = words.AddLabel("Text", "", new(600, 140));
-        (label.Font, label.FontSize, label.Colour) = (Theme.DisplayFont, 54, Palette.Hex("3A3126"));
+        var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.44f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0022f) };
+        words.Add<WorldPage>(page => (page.Width, page.Height) = (700, 140));
+        var label = words.AddLabel("Text", "", new(700, 140));
+        (label.Font, label.FontSize, label.Colour, label.Overflow) = (Theme.DisplayFont, 90, Palette.Hex("3A3126"), TextOverflow.Shrink);
         label.Object.Add<LocalisedLabel>(text => text.Key = "GoodMorning");
 
         var eye = new SceneObject("Eye", film);
@@ -54,9 +54,9 @@ internal static class Film
         [
             (0, new(0.4f, 1.3f, 6.4f), new(0.2f, 1.5f, 11)), (9, new(0.1f, 1.4f, 3.4f), new(0, 1.2f, 9)),
             (17, new(0.8f, 1.3f, 3.4f), new(-2.6f, 0.5f, 2)), (21, new(0.9f, 1.25f, 3.6f), new(-2.6f, 0.5f, 2)),
-            (29, new(-0.9f, 1.5f, 4.4f), new(3.6f, 1.6f, Window)), (34, new(0.7f, 1.62f, Window), new(3.6f, 1.68f, Window)),
+            (29, new(-0.9f, 1.5f, 4.4f), new(3.6f, 1.6f, Window)), (34, new(0.4f, 1.72f, Window), new(3.6f, 1.78f, Window)),
             // The words stay, while it grows dark and quiet.
-            (48, new(1.15f, 1.62f, Window), new(3.6f, 1.68f, Window)),
+            (48, new(0.75f, 1.72f, Window), new(3.6f, 1.78f, Window)),
         ];
         var path = Shots.PathOf("Film", "Eye", keys);
         return path.Show("Cell/Words", (0, false), (31, true))
@@ -68,8 +68,10 @@ internal static class Film
         var inside = size.X / 2;
         var window = room.Group("Window", new(inside, Sill, Window));
         window.Block("Board", new(-0.16f, -0.05f, -Wide / 2 - 0.1f), new(0.34f, 0, Wide / 2 + 0.1f), Natural.Wood, 0.015f);
+        window.Detail("Head", Shapes.BevelledBox(0.12f, 0.08f, Wide + 0.22f, 0.012f), Natural.Wood, new(0, Tall + 0.03f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
+            window.Detail("Jamb", Shapes.BevelledBox(0.12f, Tall, 0.08f, 0.012f), Natural.Wood, new(0, Tall / 2, side * (Wide / 2 + 0.03f)));
             // Both wings stand open into the room.
             var wing = window.Group("Wing", new(-0.02f, 0, side * Wide / 2), side * 68);
             foreach (var edge in (ReadOnlySpan<float>)[0.03f, Wide / 2 - 0.03f])

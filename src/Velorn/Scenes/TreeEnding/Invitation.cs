@@ -16,11 +16,13 @@ internal sealed class Invitation : Component
     public AudioSource voice = null!;
 
     private float untilSong = First;
+    private bool isTold;
 
     /// <summary>Called when a stone is touched. Only that one is to be heard and seen then.</summary>
     public void Listen(SceneObject touched)
     {
         untilSong = Again;
+        TellTask();
         if (touched == song.Object || Get<ClipPlayer>() is not { } shows || !shows.IsPlayingClip(Tune.Hum))
             return;
         voice.Stop();
@@ -41,8 +43,17 @@ internal sealed class Invitation : Component
         if (untilSong > 0 || untilSong > -Again && !SeesAll(player.view.Camera))
             return;
         untilSong = Again;
+        TellTask();
         voice.Play();
         Get<ClipPlayer>()?.Play(Tune.Hum);
+    }
+
+    /// <summary>He has found what stands here.</summary>
+    private void TellTask()
+    {
+        if (!isTold)
+            InGameUIManager.Instance.MarkPlaceTask(isDone: true);
+        isTold = true;
     }
 
     private bool SeesAll(Camera camera)
