@@ -8,6 +8,9 @@ public static class Wall
 {
     public const float Thickness = 0.3f;
 
+    /// <summary>Of brass, on a lining.</summary>
+    private const float LongestLine = 6;
+
     /// <summary>Stands between two points of a plan (x, z), its middle on the line between them.</summary>
     public static SceneObject Build(SceneObject parent, string name, Vector2 from, Vector2 to, float bottom, float top,
         Material material, float thickness = Thickness, params Opening[] openings)
@@ -52,7 +55,11 @@ public static class Wall
         var lining = parent.Group("Lining", new Vector3(from.X, floor, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
         var middle = way.Length() / 2;
         lining.Detail("Foot", Shapes.Box(way.Length(), height, Depth), material, new Vector3(middle, height / 2, -Depth / 2));
-        lining.Fine("Line", Shapes.Box(way.Length(), 0.025f, Depth + 0.015f), [Palette.Brass], new Vector3(middle, height + 0.0125f, -Depth / 2));
+        // Each piece has the light of its middle: a lamp there must not colour a whole corridor's line.
+        var pieces = Math.Max(1, (int)(way.Length() / LongestLine));
+        var length = way.Length() / pieces;
+        for (var i = 0; i < pieces; i++)
+            lining.Fine("Line", Shapes.Box(length, 0.025f, Depth + 0.015f), [Palette.Brass], new Vector3((i + 0.5f) * length, height + 0.0125f, -Depth / 2));
     }
 
     private static bool IsInside(Opening hole, float along, float height) =>

@@ -156,7 +156,7 @@ internal sealed class Museum
     {
         var picture = parent.Group("Picture", at, yaw);
         picture.LocalScale = new(1.5f, 1.5f, 1);
-        picture.Detail("Frame", Shapes.BevelledBox(1.3f, 0.95f, 0.05f, 0.02f), Palette.Brass, new(0, 0, 0.02f));
+        picture.Detail("Frame", Shapes.BevelledBox(1.3f, 0.95f, 0.05f, 0.02f), Palette.WornBrass, new(0, 0, 0.02f));
         picture.Detail("Ground", Shapes.Box(1.16f, 0.81f, 0.01f), Palette.DarkTeal, new(0, 0, 0.046f));
         var size = 0.08f + 0.16f * TileNoise.Hash(number, 2);
         var place = new Vector3(0.5f * (TileNoise.Hash(number, 3) - 0.5f), 0.2f * (TileNoise.Hash(number, 4) - 0.3f), 0.052f);
