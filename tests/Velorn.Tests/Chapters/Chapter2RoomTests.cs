@@ -193,6 +193,10 @@ public sealed class Chapter2RoomTests : GameTest
         Fall();
         Assert.InRange(Place(room).Z, 51, 59);
         Assert.True(room.GetInChildren<PorteScript>()!.open);
+        // She speaks of the switch only while it is needed.
+        Stand(room, 0, 0, 53);
+        robot.Pass(2);
+        Assert.DoesNotContain("Draughts", InGameUIManager.Instance.dialogController?.Clip?.Name ?? "");
 
         void Fall()
         {

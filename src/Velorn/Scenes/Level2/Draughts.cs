@@ -33,13 +33,14 @@ internal static class Draughts
         var door = Doors.Sliding(room, new(0, 0, length + T));
         var target = BuildTube(room, new(-5, 0, length - 4), door);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable));
-        var hit = room.CheckpointOnce(target.m_onActivate, "Room3_2", new(-Half, 0, islands[^1]), new(Half, 9, length));
-        hit.onSpawn.Listen(Music.Fly);
-        hit.WakesAt(room, new(0, 1, islands[^1] + 3));
         room.TellWhatIsMissing(door, new(-Half, 0, islands[^1]), new(Half, 9, length), "Room3_1");
         BuildAir(room);
         var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");
+        room.LeftBehind().Add(words.Object, nameof(SceneObject.SetActive), false);
+        var hit = room.CheckpointOnce(target.m_onActivate, "Room3_2", new(-Half, 0, islands[^1]), new(Half, 9, length));
+        hit.onSpawn.Listen(Music.Fly);
+        hit.WakesAt(room, new(0, 1, islands[^1] + 4));
         room.Hint("Draughts", new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), target.m_onActivate);
         BuildPipeWalk(room);
         BuildFan(room);
