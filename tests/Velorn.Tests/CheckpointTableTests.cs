@@ -49,6 +49,26 @@ public sealed class CheckpointTableTests : GameTest
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>Also where the chapter begins.</summary>
+    [Theory]
+    [InlineData(GameScene.Level3)]
+    [InlineData(GameScene.Level4)]
+    public void WhoWakesAgainIsWelcomed(GameScene level)
+    {
+        var robot = SavedGame.GoOn(World, level, Journey.StartCheckpoint);
+        for (var time = 1; time <= 2; time++)
+        {
+            var before = robot.Player;
+            before.KillCharacter();
+            PassUntil(() => Controls.Instance is { } player && player != before, 20);
+            robot.Pass(1.5f);
+            Assert.Equal(time, GameProgress.WordsAfterDeathIn(robot.Player.currentLevel).Value);
+            Assert.Contains(time.ToString(), InGameUIManager.Instance.m_iterationCountLabel.Text);
+            robot.Pass(1.5f);
+            Assert.True(robot.Player.CanControlCharacter());
+        }
+    }
+
     private Dictionary<string, string> Come(Action how)
     {
         var before = Controls.Instance;

@@ -521,15 +521,47 @@ public sealed class CarryingTests : PlayerTest
         Assert.True(core.activated);
     }
 
+    /// <summary>But where none is full, what is free is far enough away to put the core on the floor.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ACoreHeldBeforeAFullSlotGoesIntoTheNextOne(bool isFull)
+    {
+        var full = Slot(2.4f);
+        if (isFull)
+        {
+            var other = Cube(2.4f, 1.4f);
+            other.isPowerCore = true;
+            other.Object.LocalScale = new Vector3(0.3f);
+            other.ForceInsert(full, false);
+        }
+        else
+        {
+            full.isLocked = true;
+        }
+        var (core, slot) = CoreAndSlot();
+        Player.Object.Position = new Vector3(2.4f, 1.01f, -1.4f);
+        LookAt(full.Object.Position - new Vector3(0, 0.3f, 0));
+        Assert.False(core.isAtPowerCoreInsertPosition);
+        Press();
+        Pass(0.5f);
+        Assert.False(core.activated);
+        Assert.Same(isFull ? core : null, slot.m_activePowerCore);
+    }
+
     private (BlocScript Core, PowerCoreController Slot) CoreAndSlot()
     {
-        var slot = new SceneObject("Slot") { Position = new Vector3(4, 1.66f, 1.4f) }.Add<PowerCoreController>();
-        slot.Object.Tag = "PowerCoreSlot";
-        slot.m_powerCoreHolder = new SceneObject("Holder", slot.Object) { LocalPosition = new Vector3(0, 0, 0.1f) };
-        new SceneObject("Touch", slot.Object).Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(0.5f), true));
+        var slot = Slot(4);
         var core = Cube(0, 2.5f);
         core.isPowerCore = true;
         Take(core);
         return (core, slot);
+    }
+
+    private static PowerCoreController Slot(float x)
+    {
+        var slot = new SceneObject("Slot") { Position = new Vector3(x, 1.66f, 1.4f) }.Add<PowerCoreController>();
+        slot.Object.Tag = "PowerCoreSlot";
+        slot.m_powerCoreHolder = new SceneObject("Holder", slot.Object) { LocalPosition = new Vector3(0, 0, 0.1f) };
+        new SceneObject("Touch", slot.Object).Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(0.5f), true));
+        return slot;
     }
 }

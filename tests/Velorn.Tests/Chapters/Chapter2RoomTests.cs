@@ -168,6 +168,34 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(target.activated);
     }
 
+    /// <summary>Until then, the jetpack can still save him.</summary>
+    [Fact]
+    public void WhoFallsBetweenTheIslandsDiesInTheMist()
+    {
+        var room = Enter("Room3", "Draughts");
+        var mist = room.FindChild("Mist")!.LocalPosition.Y;
+        Stand(room, 0, -3, 10);
+        PassUntil(() => !robot.Player.health.Lives, 6);
+        Assert.InRange(robot.Player.view.Head.Position.Y - room.ToWorld(new(0, mist, 0)).Y, 0.15f, 0.5f);
+    }
+
+    /// <summary>Its button can be reached from beside it.</summary>
+    [Fact]
+    public void TheLiftUpTheChimneyWaitsForItsRider()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        var lift = room.FindChild("Chimney")!.GetAllInChildren<MovingPlatformController>().Single(one => one.Object.Name == "Lift");
+        var button = lift.Object.FindChild("Button")!.Get<InterrupteurController>()!;
+        Stand(room, 0, 6.4f, 21);
+        robot.Pass(0.5f);
+        Assert.False(button.canBeUsed);
+        room.GetInChildren<PowerCoreSlotsGroup>()!.onAllInserted.Fire();
+        Assert.True(button.canBeUsed);
+        Stand(room, 2.8f, 6.1f, 21);
+        robot.Pass(0.5f);
+        Assert.False(button.canBeUsed);
+    }
+
     [Fact]
     public void AtAShutDoorTheTaskIsToOpenIt()
     {

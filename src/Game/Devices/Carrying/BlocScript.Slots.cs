@@ -11,6 +11,9 @@ public sealed partial class BlocScript
     /// <summary>The same for a tablet whose owner presses the key: he means the slot before him, and not the floor.</summary>
     private const float AskedReach = 6.5f, AskedBeside = 1.6f;
 
+    /// <summary>Whoever holds a core before a full slot means the free one next to it, which may be so far beside the view.</summary>
+    private const float NextToFull = 2.2f;
+
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
     /// <summary>The slot at which it is, or to which it is moving.</summary>
@@ -27,6 +30,8 @@ public sealed partial class BlocScript
 
     /// <summary>The level's slots, cached while it is carried.</summary>
     private List<PowerCoreController>? slots;
+
+    private List<PowerCoreController> Slots => slots ??= World.All<PowerCoreController>();
 
     /// <summary>The slot that it was taken from, which must not pull it back at once.</summary>
     private PowerCoreController? leftSlot;
@@ -46,15 +51,15 @@ public sealed partial class BlocScript
         BeginGlide();
     }
 
-    /// <summary>Sends a tablet to a slot that is still too far away for it to snap in.</summary>
+    /// <summary>Sends a tablet to a slot that is still too far away for it to snap in, and a core to the one next to a full slot.</summary>
     /// <returns>Whether there is one.</returns>
     private bool ReachForSlot()
     {
-        if (!isTablet || isAtPowerCoreInsertPosition || Player is not { } player)
+        if (!FitsSlots || isAtPowerCoreInsertPosition || Player is not { view.Head: var view } || isPowerCore && !SeesFullSlot(view))
             return false;
         // Asked for, it also goes back to where it was just taken from.
         leftSlot = null;
-        if (FindBest(player.view.Head, (AskedReach, AskedBeside)) is not { } slot)
+        if (FindBest(view, (AskedReach, isPowerCore ? NextToFull : AskedBeside)) is not { } slot)
             return false;
         (m_targetPowerCore, autoInsertOnNextCoreArrival) = (slot, true);
         BeginGlide();
@@ -74,15 +79,17 @@ public sealed partial class BlocScript
 
     private PowerCoreController? FindBest(SceneObject view, (float Reach, float Beside) within)
     {
-        slots ??= World.All<PowerCoreController>();
         var best = default(PowerCoreController);
-        foreach (var slot in slots)
+        foreach (var slot in Slots)
         {
             if (slot != leftSlot && Fits(slot) && IsNear(slot, view, within) && (best == null || Aim(slot, view) > Aim(best, view)))
                 best = slot;
         }
         return best;
     }
+
+    private bool SeesFullSlot(SceneObject view) =>
+        Slots.Exists(slot => !slot.isTabletSlot && slot.m_activePowerCore.Exists() && IsNear(slot, view, (CoreReach, CoreBeside)));
 
     private bool IsNear(PowerCoreController slot, SceneObject view, (float Reach, float Beside) within)
     {
@@ -91,7 +98,8 @@ public sealed partial class BlocScript
         var way = holder.Position - view.Position;
         var ahead = Vector3.Dot(way, view.Forward);
         return way.Length() < within.Reach && ahead > way.Length() / 2 && (way - view.Forward * ahead).Length() < within.Beside
-            && !World.Physics.LineCast(view.Position, holder.Position, m_powerCoreLayerCheck, hitTriggers: false);
+            && (!World.Physics.LineCast(view.Position, holder.Position, out var hit, m_powerCoreLayerCheck, hitTriggers: false)
+                || hit.Object == slot.m_activePowerCore?.Object);
     }
 
     /// <summary>1 for a slot in the middle of the view.</summary>

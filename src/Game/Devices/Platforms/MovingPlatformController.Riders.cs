@@ -41,6 +41,13 @@ public sealed partial class MovingPlatformController
         return 1.2f * (maxVerticalJumpPositiveBoost > -1 ? MathF.Min(lift, maxVerticalJumpPositiveBoost) : lift);
     }
 
+    /// <summary>Its own button works from now on, for whoever stands on it.</summary>
+    public void IsNowUsable()
+    {
+        waitsForPlayer = true;
+        OpenButton();
+    }
+
     private void OpenButton()
     {
         if (liftButtonController is { usableOnce: false })

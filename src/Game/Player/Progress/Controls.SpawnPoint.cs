@@ -42,12 +42,16 @@ public sealed partial class Controls
 
     private void SpawnAtStart()
     {
-        if (World.Find("Checkpoints/" + Journey.StartCheckpoint) is { } start)
-            place.Begin(start.Position, start.Rotation);
-        hasArrived = true;
         var isNewGame = IsLaunchingNewGame && Journey.Level.BeginsStory;
+        // As at any other checkpoint.
+        var wakes = Respawn.ComesFromDeath && Journey.Level.IsStory && !isNewGame && !SkipsLessons;
+        if (World.Find("Checkpoints/" + Journey.StartCheckpoint) is { } start)
+            place.Begin(wakes ? place.OnGroundBelow(start.Position, SpawnProbeLength) : start.Position, start.Rotation);
+        hasArrived = true;
         if (isNewGame)
             BeginNewGame();
+        else if (wakes)
+            StartRoutine(respawn.Run());
         ShowChapterTextSoon(isNewGame);
     }
 

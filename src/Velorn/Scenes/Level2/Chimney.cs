@@ -23,7 +23,7 @@ internal static class Chimney
         var button = lift.Object.FindChild("Button")!.Get<InterrupteurController>()!;
         // Whoever flies up and steps on it while the kiln is cold can't start it: the damper is shut.
         (button.canBeUsed, lift.waitsForPlayer) = (false, false);
-        sockets.onAllInserted.Add(button, nameof(InterrupteurController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
+        sockets.onAllInserted.Add(lift, nameof(MovingPlatformController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
 
         sockets.onAllInserted.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         way.Trigger("Up the chimney", "Trigger", new(-Half, Terrace - 0.3f, -Half), new(Half, Terrace + 2, Half)).Add<TriggerScript>()

@@ -12,6 +12,9 @@ internal static class Draughts
     /// <summary>An island's length, and half its width.</summary>
     private const float Island = 6, Islet = 3.2f;
 
+    /// <summary>The mist, and how far below it the feet are when it reaches the eyes: until then, the jetpack can catch a fall.</summary>
+    private const float Mist = Bottom + 1, Sunk = 1.2f;
+
     /// <summary>The islands' near edges; the gaps are 9, 11 and 13 m wide.</summary>
     private static readonly float[] islands = [0, Island + 9, 2 * Island + 20, 3 * Island + 33];
     private static readonly float length = islands[^1] + 8;
@@ -44,7 +47,7 @@ internal static class Draughts
         room.Hint("Draughts", new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), target.m_onActivate);
         BuildPipeWalk(room);
         BuildFan(room);
-        Volumes.Abyss(room.Group("KillZones"), new(-Half, Bottom + 2, 0), new(Half, Bottom + 6, length));
+        Volumes.Abyss(room.Group("KillZones"), new(-Half, Mist - 2 * Sunk, 0), new(Half, Mist - Sunk, length));
         return Exit.Through(room, new(0, 0, length));
     }
 
@@ -166,9 +169,9 @@ internal static class Draughts
     /// <summary>Lit from below, so that the depth is as cold and pale as the air.</summary>
     private static void BuildMist(SceneObject room)
     {
-        room.Fine("Mist", Shapes.Plane(2 * Half, length), [mist], new(0, Bottom + 1, length / 2));
+        room.Fine("Mist", Shapes.Plane(2 * Half, length), [mist], new(0, Mist, length / 2));
         // Keeps the camera above it.
-        room.Barrier("Crust", new(-Half, Bottom + 0.6f, 0), new(Half, Bottom + 1, length));
+        room.Barrier("Crust", new(-Half, Mist - 2 * Sunk, 0), new(Half, Mist - Sunk - 0.2f, length));
         for (var z = length / 16; z < length; z += length / 8)
             room.Shine(new(0, Bottom + 2, z), Palette.SkyLight, 5, 23, 3);
     }

@@ -82,6 +82,7 @@ internal static class Kiln
         }
         var core = Cores.Core(room, new(Core, Girder, GirderAt), lostBelow: Girder + 3);
         room.Shine(new(Core, Girder + 1.8f, GirderAt), Palette.CyanLight, 1.4f, 5, 0.4f);
+        LightThroughGaps.Build(room, core, new(Core, Girder, GirderAt), high: 0.5f, deep: 1.8f);
         // Half way there is a place to rest.
         room.Block("Shelf", new(From, 4.7f, 13.4f), new(From + 2.6f, 5, 17), Palette.PaleFloor, 0.03f);
         room.Detail("Shelf edge", Shapes.Box(0.03f, 0.06f, 3.6f), Palette.Amber, new(From + 2.6f, 4.9f, 15.2f));
