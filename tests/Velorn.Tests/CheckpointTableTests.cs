@@ -78,7 +78,8 @@ public sealed class CheckpointTableTests : GameTest
             Assert.True(waited < 8, "He does not come back");
             World.Advance(SlowFrame);
         }
-        for (var passed = 0f; passed < 1; passed += SlowFrame)
+        // By then a level has begun wherever he is, also without the menus.
+        for (var passed = 0f; passed < 2; passed += SlowFrame)
             World.Advance(SlowFrame);
         return State();
     }

@@ -168,13 +168,18 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(target.activated);
     }
 
-    /// <summary>Until then, the jetpack can still save him.</summary>
+    /// <summary>Long before that, but far below the islands, the jetpack still saves him.</summary>
     [Fact]
     public void WhoFallsBetweenTheIslandsDiesInTheMist()
     {
+        const float Collars = -3.2f;
         var room = Enter("Room3", "Draughts");
         var mist = room.FindChild("Mist")!.LocalPosition.Y;
         Stand(room, 0, -3, 10);
+        PassUntil(() => Place(room).Y < mist + 5, 6);
+        World.Input.Feed.Press(Key.Space);
+        PassUntil(() => Place(room).Y > Collars + 1, 6);
+        World.Input.Feed.Release(Key.Space);
         PassUntil(() => !robot.Player.health.Lives, 6);
         Assert.InRange(robot.Player.view.Head.Position.Y - room.ToWorld(new(0, mist, 0)).Y, 0.15f, 0.5f);
     }
