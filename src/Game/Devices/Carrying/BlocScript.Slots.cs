@@ -8,11 +8,8 @@ public sealed partial class BlocScript
     /// <summary>The distance at which a core or a tablet snaps in, and how far it may be beside the view, in metres.</summary>
     private const float CoreReach = 4, CoreBeside = 1.1f, TabletReach = 3, TabletBeside = 1.1f;
 
-    /// <summary>The same for a tablet whose owner presses the key: he means the slot before him, and not the floor.</summary>
+    /// <summary>The same for whoever presses the key: he means the slot before him, and not the floor.</summary>
     private const float AskedReach = 6.5f, AskedBeside = 1.6f;
-
-    /// <summary>Whoever holds a core before a full slot means the free one next to it, which may be so far beside the view.</summary>
-    private const float NextToFull = 2.2f;
 
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
@@ -51,7 +48,7 @@ public sealed partial class BlocScript
         BeginGlide();
     }
 
-    /// <summary>Sends a tablet to a slot that is still too far away for it to snap in, and a core to the one next to a full slot.</summary>
+    /// <summary>Sends a tablet to a slot that is still too far away for it to snap in, and a core that is held before a full slot to the free one beside it.</summary>
     /// <returns>Whether there is one.</returns>
     private bool ReachForSlot()
     {
@@ -59,7 +56,7 @@ public sealed partial class BlocScript
             return false;
         // Asked for, it also goes back to where it was just taken from.
         leftSlot = null;
-        if (FindBest(view, (AskedReach, isPowerCore ? NextToFull : AskedBeside)) is not { } slot)
+        if (FindBest(view, (AskedReach, isPowerCore ? AskedReach : AskedBeside)) is not { } slot)
             return false;
         (m_targetPowerCore, autoInsertOnNextCoreArrival) = (slot, true);
         BeginGlide();
@@ -89,7 +86,7 @@ public sealed partial class BlocScript
     }
 
     private bool SeesFullSlot(SceneObject view) =>
-        Slots.Exists(slot => !slot.isTabletSlot && slot.m_activePowerCore.Exists() && IsNear(slot, view, (CoreReach, CoreBeside)));
+        Slots.Exists(slot => !slot.isTabletSlot && slot.m_activePowerCore.Exists() && IsNear(slot, view, (AskedReach, AskedBeside)));
 
     private bool IsNear(PowerCoreController slot, SceneObject view, (float Reach, float Beside) within)
     {
