@@ -40,6 +40,12 @@ public sealed class Chapter5RunTests : GameTest
         var flower = World.Find("Flower")!;
         Assert.True(Vector3.Distance(flower.Position with { Y = 0 }, desk.Position with { Y = 0 }) > 0.5f);
         robot.LookAt(flower.ToWorld(new Vector3(0, 0.5f, 0)));
+        robot.Pass(0.4f);
+        // The sign leaves it to be seen.
+        var hud = InGameUIManager.Instance;
+        var sign = hud.m_inGameUICamera.PageToScreen(hud.interactionPanel.Position);
+        var head = robot.Player.view.Camera.WorldToScreen(flower.ToWorld(new Vector3(0, 0.5f, 0)));
+        Assert.True(hud.m_interactionObjectToFollow == flower && MathF.Abs(sign.Y - head.Y) > 0.08f * World.Display.Height, $"The sign is at {sign}, the flower at {head}");
         robot.Press(Key.E);
         robot.Pass(14);
         Assert.Null(World.Find("LevelDesign/Stage/Curtain/Barrier"));

@@ -11,6 +11,9 @@ public sealed partial class InGameUIManager
 
     private const float SignAboveMiddle = 0.08f;
 
+    /// <summary>From its foot to above its petals.</summary>
+    private static readonly Vector3 flowerHead = new(0, 0.6f, 0);
+
     private const float SignHalf = 70;
 
     /// <summary>Beside each other, they may seem to overlap by so much.</summary>
@@ -167,8 +170,7 @@ public sealed partial class InGameUIManager
     private Vector2 AboveThing(Camera eye, Vector2 usual)
     {
         float lowest = LowestSign * World.Display.Height, highest = HighestSign * World.Display.Height;
-        // Whoever looks down sees the flower at the upper edge: there is only room below it.
-        if (usual.Y > highest && m_interactionObjectToFollow!.Get<FlowerController>() != null)
+        if (m_interactionObjectToFollow!.Get<FlowerController>() != null && CoversFlower())
             return usual with { Y = MathF.Max(lowest, eye.WorldToScreen(m_interactionObjectToFollow.Position).Y - SignAboveMiddle * World.Display.Height) };
         if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })
             return usual with { Y = Math.Clamp(usual.Y, lowest, highest) };
@@ -181,6 +183,10 @@ public sealed partial class InGameUIManager
                 edge = MathF.Max(edge, seen.Y + SignBelowMiddle * World.Display.Height);
         }
         return usual with { Y = Math.Clamp(edge, lowest, highest) };
+
+        // For whoever looks down at it, there is only room below it.
+        bool CoversFlower() => MathF.Min(usual.Y, highest) - SignBelowMiddle * World.Display.Height
+            < eye.WorldToScreen(m_interactionObjectToFollow.Position + flowerHead).Y;
     }
 
     private void EndInteractionSign()

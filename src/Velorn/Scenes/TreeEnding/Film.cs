@@ -33,7 +33,7 @@ internal static class Film
         var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.44f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0022f) };
         words.Add<WorldPage>(page => (page.Width, page.Height) = (700, 140));
         var label = words.AddLabel("Text", "", new(700, 140));
-        (label.Font, label.FontSize, label.Colour, label.Overflow) = (Theme.DisplayFont, 90, Palette.Hex("3A3126"), TextOverflow.Shrink);
+        (label.Font, label.FontSize, label.Colour, label.Overflow) = (Theme.DisplayFont, 82, Palette.Hex("3A3126"), TextOverflow.Shrink);
         label.Object.Add<LocalisedLabel>(text => text.Key = "GoodMorning");
 
         var eye = new SceneObject("Eye", film);
