@@ -132,6 +132,24 @@ public sealed class StartingTests : MenuTest
         Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
     }
 
+    /// <summary>The other ending begins a new round at once, and the journey is still there.</summary>
+    [Fact]
+    public void TheJourneyWaitsWhenTheOtherWayLeadsToTheBeginning()
+    {
+        SaveProgress(3, "Room2");
+        GameProgress.HasSeenTreeEnding.Value = true;
+        EnterMenu();
+        Press(Type.OTHER_WAY);
+        PassUntilIn("Level5");
+        LevelEnd.Instance!.FinishLoop();
+        PassUntilIn("Level1");
+        EnterMenu();
+        Assert.Equal((1, true), (GameProgress.Level.Value, FrontEnd.HasOtherJourney));
+        Press(Type.OTHER_JOURNEY);
+        PassUntilIn("Level3");
+        Assert.Equal("Room2", GameProgress.Checkpoint.Value);
+    }
+
     [Fact]
     public void GoingOnTakesTheSaveAsItIs()
     {

@@ -39,6 +39,17 @@ public sealed class TaserColoursTests : MenuTest
         Assert.Equal("TaserCustomization", Hovered);
     }
 
+    /// <summary>The last chapter takes the taser away, but a colour found there still has its place.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(5, true)]
+    public void TheColoursCanBeSeenOnceATaserWasFound(int level, bool isOffered)
+    {
+        SaveProgress(level);
+        EnterMenu();
+        Assert.Equal((false, isOffered), (GameProgress.HasTaser.Value, FrontEnd.ItemsAt(MenuPlace.Collection).Any(item => item.Command == ButtonController.Type.TASER_CUSTOMIZATION)));
+    }
+
     /// <summary>With a gamepad in hand, it shows which buttons change the part.</summary>
     [Fact]
     public void AGamepadsButtonsStandBesideTheParts()
