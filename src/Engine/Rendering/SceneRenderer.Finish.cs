@@ -12,6 +12,9 @@ public sealed partial class SceneRenderer
     private Bloom? bloom;
     private Picture? smaller;
 
+    /// <summary>The last picture and where it was seen from, while its glow is still to be drawn.</summary>
+    private (Picture Picture, Eye Eye)? glowing;
+
     private void Finish(Picture picture)
     {
         Times.Begin("finish");
@@ -19,8 +22,9 @@ public sealed partial class SceneRenderer
         picture.Finish();
         gl.BindVertexArray(emptyVertices);
         var hasBloom = stage.Quality.HasBloom;
+        var seenFrom = player == null ? eye : Eye.Of(player);
         if (hasBloom)
-            DrawBloom(picture);
+            PrepareBloom(picture, seenFrom);
         var isSmaller = picture.Width != context.Width || picture.Height != context.Height;
         if (isSmaller)
         {
@@ -54,6 +58,7 @@ public sealed partial class SceneRenderer
         {
             Bind(Units.Glow, bloom!.Texture);
             shader.Set("glowWidth", bloom.Width);
+            shader.Set("glowMoved", bloom.WayTo(seenFrom));
         }
         shader.Set("glowStrength", BloomStrength);
         shader.Set("brightness", stage.Quality.Brightness);
@@ -62,13 +67,37 @@ public sealed partial class SceneRenderer
             smaller!.EnlargeTo(0, context.Width, context.Height);
     }
 
-    private void DrawBloom(Picture picture)
+    /// <summary>
+    /// Software drawing would have to wait until the picture is finished, and then for its glow. So the glow of the last one is
+    /// moved to where it belongs now, and this one's is drawn when the next picture begins and there is nothing else to do yet.
+    /// </summary>
+    private void PrepareBloom(Picture picture, in Eye seenFrom)
     {
         if (bloom?.PictureWidth != picture.Width || bloom.PictureHeight != picture.Height)
         {
             bloom?.Dispose();
             bloom = new Bloom(gl, picture.Width, picture.Height);
         }
-        bloom.Draw(picture, player == null ? eye : Eye.Of(player), world.Time.RealDelta, Find("full.vert", "bloom.frag", "NEAR"), Find("full.vert", "bloom.frag"));
+        if (context.IsSoftware && bloom.Suits(seenFrom, world.Time.RealDelta))
+            glowing = (picture, seenFrom);
+        else
+            DrawBloom(picture, seenFrom);
     }
+
+    private void DrawLastBloom()
+    {
+        if (glowing is not { } last)
+            return;
+        glowing = null;
+        if (!bloom!.Suits(last.Eye, world.Time.RealDelta))
+            return;
+        Times.Begin("bloom");
+        gl.Disable(EnableCap.DepthTest);
+        gl.BindVertexArray(emptyVertices);
+        DrawBloom(last.Picture, last.Eye);
+        gl.Flush();
+    }
+
+    private void DrawBloom(Picture picture, in Eye seenFrom) =>
+        bloom!.Draw(picture, seenFrom, world.Time.RealDelta, Find("full.vert", "bloom.frag", "NEAR"), Find("full.vert", "bloom.frag"));
 }

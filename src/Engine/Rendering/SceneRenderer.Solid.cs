@@ -241,13 +241,14 @@ public sealed partial class SceneRenderer
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
         var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
+        var isBare = relief == plain && material.Shading == Shading.Glass;
         var isShaded = hasLamps && (lamps.RehearsesKey || lamps.HasKey(lampSet));
         var emission = LightMaths.ToGlow(material.Emission);
         var shader = material.Shading == Shading.Water ? WaterShader(probe != null, isMolten: emission != Vector4.Zero)
             : !isLit ? PlainShader(material.Shading)
             : LitShader(If(isBaked, LitSwitches.Baked) | If(probe != null, LitSwitches.Mirrors) | If(hasLamps, LitSwitches.Lamps)
                 | If(material.Shading == Shading.Glass, LitSwitches.Glass) | If(material.EmissionMap != null, LitSwitches.Pattern)
-                | If(relief != null, LitSwitches.Relief) | If(sun != null && material.Shading == Shading.Lit, LitSwitches.Open)
+                | If(isBare, LitSwitches.Bare) | If(relief != null && !isBare, LitSwitches.Relief) | If(sun != null && material.Shading == Shading.Lit, LitSwitches.Open)
                 | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(!stage.Quality.HasShine, LitSwitches.Even)
                 | If(sinks, LitSwitches.Sinks) | If(isShaded, LitSwitches.Shaded));
         if (shader != inUse)

@@ -257,6 +257,25 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void The_glow_around_a_lamp_stays_with_it_while_the_eye_turns()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        Show(Shapes.Sphere(0.15f), new Material { Colour = Colour.Black, Emission = green * 8 });
+        scene.Draw(8);
+        for (var turn = 0; turn < 8; turn++)
+        {
+            scene.Eye.Object.Rotation = Angles.FromEuler(turn % 4 * 2, turn * 2, 0);
+            scene.Draw(1);
+            float left = Glow(-0.35f, 0), right = Glow(0.35f, 0), above = Glow(0, 0.35f), below = Glow(0, -0.35f);
+            var (least, most) = (MathF.Min(MathF.Min(left, right), MathF.Min(above, below)), MathF.Max(MathF.Max(left, right), MathF.Max(above, below)));
+            Assert.True(least > 0.05f && most < least * 1.5f, $"Turn {turn}: {left} left, {right} right, {above} above, {below} below");
+        }
+
+        float Glow(float x, float y) => scene.At(new Vector3(x, y, 0)).G;
+    }
+
+    [Fact]
     public void A_fixed_thing_that_gets_another_shape_is_still_lit()
     {
         using var scene = new DrawnScene();

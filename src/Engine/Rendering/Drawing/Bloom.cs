@@ -76,12 +76,20 @@ internal sealed class Bloom : IDisposable
     /// <summary>The next picture has nothing to do with the last one.</summary>
     public void Forget() => isNew = true;
 
+    /// <summary>Whether the glow that was drawn last can stand for that of the next picture.</summary>
+    /// <param name="frame">How long a frame takes, in seconds.</param>
+    public bool Suits(in Eye eye, float frame) =>
+        !isNew && frame <= LongestFrame && Vector3.DistanceSquared(eye.Place, eyes[0].Place) <= Stride * Stride && WayOf(eye, eyes[0]).Length() < LongestWay;
+
+    /// <summary>Where on its picture the glow that was drawn last saw what is in the middle of this one.</summary>
+    public Vector2 WayTo(in Eye eye) => WayOf(eye, eyes[0]);
+
     /// <param name="frame">How long a frame takes, in seconds.</param>
     /// <param name="near">Its shader for the whole glow.</param>
     /// <param name="far">Its shader for a wide one.</param>
     public void Draw(Picture picture, in Eye eye, float frame, ShaderProgram near, ShaderProgram far)
     {
-        var moved = WayOf(eye);
+        var moved = WayOf(eye, eyes[Late - 1]);
         isNew |= frame > LongestFrame || Vector3.DistanceSquared(eye.Place, eyes[0].Place) > Stride * Stride || !(moved.Length() < LongestWay);
         if (isNew)
         {
@@ -102,10 +110,10 @@ internal sealed class Bloom : IDisposable
         isNew = false;
     }
 
-    /// <summary>Where on its picture the light that now spreads saw what is in the middle of this one.</summary>
-    private Vector2 WayOf(in Eye eye)
+    /// <summary>Where on its own picture one eye saw what is in the middle of another one's.</summary>
+    private static Vector2 WayOf(in Eye eye, in Eye earlier)
     {
-        var seen = Vector4.Transform(new Vector4(eye.Forward, 0), eyes[Late - 1].ToPicture);
+        var seen = Vector4.Transform(new Vector4(eye.Forward, 0), earlier.ToPicture);
         return seen.W <= 0 ? new Vector2(float.MaxValue) : new Vector2(seen.X, seen.Y) / seen.W / 2;
     }
 

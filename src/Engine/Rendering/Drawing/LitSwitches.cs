@@ -39,6 +39,9 @@ internal enum LitSwitches
 
     /// <summary>A lamp throws sharp shadows on it.</summary>
     Shaded = 2048,
+
+    /// <summary>A pane without a texture or bumps.</summary>
+    Bare = 4096,
 }
 
 internal static class LitSwitchNames

@@ -4,6 +4,7 @@ uniform sampler2D source;
 uniform sampler2D glow;
 uniform float glowStrength;
 uniform float glowWidth; // as a part of its texture's
+uniform vec2 glowMoved; // how far the picture has moved since it was drawn
 #endif
 uniform float brightness;
 uniform vec2 texel;
@@ -69,7 +70,8 @@ void main()
     vec3 seen = texture(source, uv).rgb;
 #endif
 #ifdef GLOWING
-    vec3 added = texture(glow, vec2(min(uv.x * glowWidth, glowWidth - 0.5 / float(textureSize(glow, 0).x)), uv.y)).rgb * glowStrength;
+    vec2 glowing = uv + glowMoved;
+    vec3 added = texture(glow, vec2(min(glowing.x * glowWidth, glowWidth - 0.5 / float(textureSize(glow, 0).x)), glowing.y)).rgb * glowStrength;
     seen += added * (1.0 - seen);
 #endif
     seen += seen * (1.0 - seen) * brightness;

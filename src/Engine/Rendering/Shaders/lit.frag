@@ -3,7 +3,7 @@ in vec3 faceNormal;
 in vec2 surfaceUv;
 in vec3 right;
 in vec3 up;
-#ifndef RELIEF
+#if !defined(RELIEF) && !defined(BARE)
 uniform sampler2D bumps;
 #endif
 uniform float bumpStrength;
@@ -13,7 +13,12 @@ uniform sampler2D lightMap;
 uniform sampler2D lightWay;
 #else
 in vec3 falling;
+#ifdef GLASS
+// A thin pane is lit from both its sides. One bright spot for all of it would make it flash as a whole.
+const vec4 from = vec4(0.0, 1.0, 0.0, 0.0);
+#else
 in vec4 from;
+#endif
 #endif
 #ifdef MIRRORS
 uniform samplerCube surroundings;
@@ -59,6 +64,10 @@ out vec4 picture;
 
 void main()
 {
+#ifdef BARE
+    const vec4 texel = vec4(1.0);
+    const vec2 slope = vec2(0.5);
+#else
     vec4 texel = texture(surface, surfaceUv);
 #ifdef RELIEF
     // A grey surface and its bumps in one.
@@ -66,6 +75,7 @@ void main()
     texel.gb = texel.rr;
 #else
     vec2 slope = texture(bumps, surfaceUv).xy;
+#endif
 #endif
     vec3 paint = texel.rgb * texel.rgb * colour.rgb;
     float smoothness = polish.x;
@@ -147,11 +157,17 @@ void main()
     }
     vec2 quarter = vec2(mod(found.z, 2.0), floor(found.z * 0.5));
     vec3 place = vec3((clamp(found.xy, -0.99, 0.99) * 0.5 + 0.5 + quarter) * 0.5, inSun.z * 0.5 + 0.5);
-    // Four smooth samples around it: with one, edges look like saws.
+    // Smooth samples around it: with one, edges look like saws. Two are enough where all is sunny or all in the shade.
     vec2 across = vec2(0.9, 0.35) / vec2(textureSize(sunShadows, 0));
-    vec2 along = vec2(-across.y, across.x);
-    float open = 0.25 * (texture(sunShadows, place + vec3(across, 0.0)) + texture(sunShadows, place - vec3(across, 0.0))
-        + texture(sunShadows, place + vec3(along, 0.0)) + texture(sunShadows, place - vec3(along, 0.0)));
+    float open = 0.0, looks = 0.0;
+    do
+    {
+        open += texture(sunShadows, place + vec3(across, 0.0)) + texture(sunShadows, place - vec3(across, 0.0));
+        across = vec2(-across.y, across.x);
+        looks += 2.0;
+    }
+    while (looks < 4.0 && open > 0.0 && open < 2.0);
+    open /= looks;
     vec3 sun = sunLight * (sunny * max(open, isFar));
     diffuse += sun;
     shine += sun * exp2(gloss * (dot(normal, normalize(sunWay - sight)) - 1.0));

@@ -34,7 +34,9 @@ out vec3 up;
 out vec2 bakedUv;
 #else
 out vec3 falling; // the light that falls on the surface
+#ifndef GLASS
 out vec4 from; // where most of it comes from, and how much most is
+#endif
 #endif
 
 void main()
@@ -90,6 +92,8 @@ void main()
         up = vec3(0.0, 0.0, 1.0);
     }
     bakedUv = (lightUv + lightX.xy) * lightMapScale;
+#elif defined(GLASS)
+    falling = max(vec3(lightX.w, lightY.w, lightZ.w), 0.0);
 #else
     vec4 facing = vec4(faceNormal, 1.0);
     falling = max(vec3(dot(lightX, facing), dot(lightY, facing), dot(lightZ, facing)), 0.0);
@@ -97,11 +101,6 @@ void main()
     float strength = length(way);
     float all = luminance(vec3(lightX.w, lightY.w, lightZ.w));
     from = vec4(way / max(strength, 1e-5), clamp(strength / max(all, 1e-5), 0.0, 1.0) * fine * fine);
-#endif
-#ifdef GLASS
-    // A thin pane is lit from both its sides. One bright spot for all of it would make it flash as a whole.
-    falling = max(vec3(lightX.w, lightY.w, lightZ.w), 0.0);
-    from = vec4(0.0, 1.0, 0.0, 0.0);
 #endif
     gl_Position = toPicture * vec4(place, 1.0);
 }
