@@ -132,13 +132,17 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>The shaders count how often light is halved on its way: one by the logarithm of 2.</summary>
     private const float Halvings = 1.4427f;
 
+    /// <summary>How far below the eye a picture begins, in metres.</summary>
+    private const float LowerEdge = 0.05f;
+
     /// <summary>The fog around the eye: colour as light, and how much of the light a metre swallows.</summary>
     private Vector4 FindFog()
     {
         eyeInClouds = 0;
         foreach (var volume in stage.FogVolumes)
         {
-            if (volume.Contains(eye.Place))
+            // The picture's lower edge dips in before the eye.
+            if (volume.Contains(eye.Place) || volume.Contains(eye.Place - new Vector3(0, LowerEdge, 0)))
                 return new Vector4(LightMaths.ToLight(volume.Colour), volume.Density * Halvings);
         }
         var air = new Vector4(LightMaths.ToLight(stage.Surroundings.FogColour), stage.Surroundings.FogDensity * Halvings);

@@ -14,6 +14,9 @@ public sealed class LoadingPage : Component
     /// <summary>The part of the bar for baking the light, which takes longest at the first visit.</summary>
     private const float LightPart = 0.7f;
 
+    /// <summary>The star's colour, as in the list of all achievements: in grey it would still be to do.</summary>
+    private const string Reached = "FFB648";
+
     private static readonly Drawing ring = new(1, (painter, look) =>
     {
         Span<Vector2> places = stackalloc Vector2[48];
@@ -108,7 +111,9 @@ public sealed class LoadingPage : Component
         if (waiting.Length == told.Count)
             return;
         // One line for each, with what it is for: titles alone would read like one text.
-        achieved.Text = string.Join('\n', waiting.Select(id => $"/Star\\ {Utils.GetLoc("Achievement_" + id)}   [{faint}]{Utils.GetLoc($"Achievement_{id}_Text")}[-]"));
+        var lines = waiting.Select(id =>
+            $"[{Reached}]/Star\\ [-]{Utils.GetLoc("Achievement_" + id)}   [{faint}]{Utils.GetLoc($"Achievement_{id}_Text")}[-]");
+        achieved.Text = string.Join('\n', lines.Prepend($"[{faint}]{Utils.GetLoc("AchievementUnlocked")}[-]"));
         // In the middle as a whole.
         achieved.Object.LocalPosition = achieved.Object.LocalPosition with { X = (achieved.Width - achieved.TextSize.X) / 2 };
         told = (waiting.Length, Environment.TickCount64);

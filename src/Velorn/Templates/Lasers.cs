@@ -88,6 +88,10 @@ public static class Lasers
         var nodes = Paths.Round(laser.Object.Parent!, rest, laser.Object.LocalPosition, to);
         (laser.movingLaser, laser.movingSpeed, laser.currentWaypoint) = (true, speed, nodes[1].Object);
         laser.timerBeforeNextWaypoint = rest;
+        var approach = laser.m_approach = new SceneObject("Approach", laser.Object, active: false);
+        approach.Add<Light>(shine => (shine.Colour, shine.Range, shine.Size) = (Palette.VermilionLight, 7, 0.3f));
+        approach.Add<AudioSource>(source =>
+            (source.Clip, source.PlaysOnEnable, source.Is3D, source.MinDistance, source.MaxDistance, source.Pitch) = (warns, true, true, 2, 18, 0.8f));
         return laser;
     }
 

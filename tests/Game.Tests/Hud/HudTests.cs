@@ -167,9 +167,37 @@ public sealed class HudTests : PlayerTest
         Assert.False(Hud.achievementCard.Active);
         Player.control.Give(HeldBy.Cinematic);
         Pass(1);
-        Assert.Equal((true, 4), (Hud.achievementCard.Active, Hud.achievementLabel.Text.Split('\n').Length));
-        Pass(10);
+        Assert.Equal((true, 5), (Hud.achievementCard.Active, Hud.achievementLabel.Text.Split('\n').Length));
+        Pass(14);
         Assert.Equal((false, 0), (Hud.achievementCard.Active, Hud.WaitingAchievements.Count()));
+    }
+
+    /// <summary>The quiet after a chapter's title is over when it is over, also if nothing was achieved in it.</summary>
+    [Fact]
+    public void WhatIsAchievedLaterIsToldAtOnce()
+    {
+        Hud.HideChapterDispaly();
+        Hud.HoldAchievements(4);
+        Pass(5);
+        Hud.AnnounceAchievement("firstDeath");
+        Pass(1);
+        Assert.True(Hud.achievementCard.Active);
+    }
+
+    [Fact]
+    public void AKeypadHasTheScreenToItself()
+    {
+        Hud.ShowTutorial(InGameUIManager.Tutorials.SENSITIVITY);
+        var cards = Hud.tutorialTemplate.Object.Parent!.Get<Panel>()!;
+        for (var round = 0; round < 2; round++)
+        {
+            Player.miniGame.Begin();
+            PassFrames(2);
+            Assert.Equal(0, cards.Alpha);
+            Player.miniGame.End();
+            PassFrames(2);
+            Assert.Equal(1, cards.Alpha);
+        }
     }
 
     [Fact]

@@ -193,7 +193,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(5.4f, 12.9f);
         Walk(5.4f, 11);
         Walk(6, 7);
-        Assert.Equal("ShootFirstSwitch", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal("ShootSecondSwitch", InGameUIManager.Instance.CurrentTask);
         Shoot(targets[1]);
         Robot.Pass(0.5f);
         Assert.True(InGameUIManager.Instance.HasActiveObjective("Task_Level1_Room6_Open"), "Nothing points to the open door");

@@ -66,6 +66,51 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.False(lit.Active);
     }
 
+    /// <summary>Beside a pillar it can't be seen: it is announced, to whoever it will hit and to nobody else.</summary>
+    [Theory]
+    [InlineData(0.9f, 9.2f, true)]
+    [InlineData(0.9f, 6.8f, true)]
+    [InlineData(1.6f, 8, false)]
+    [InlineData(0, 2.5f, false)]
+    public void TheSweepingBeamIsAnnouncedToWhomItHits(float x, float z, bool hits)
+    {
+        var room = Enter("Room7_2", "The sweep");
+        var beam = room.GetInChildren<Laser_H_Controller>()!;
+        var player = robot.Player;
+        PassUntil(() => room.ToLocal(beam.Object.Position).Z > 13, 15);
+        var (warned, hurt) = (0f, false);
+        // There and back.
+        for (var seconds = 0f; seconds < 22; seconds += 0.05f)
+        {
+            player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, z));
+            var before = player.health.Whole;
+            robot.Pass(0.05f);
+            if (player.health.Whole < before)
+            {
+                Assert.InRange(warned, 0.8f, 1.5f);
+                hurt = true;
+                player.health.Heal(100);
+            }
+            warned = beam.m_approach!.Active ? warned + 0.05f : 0;
+            Assert.True(hits || warned == 0);
+        }
+        Assert.Equal(hits, hurt);
+    }
+
+    [Fact]
+    public void ATaskThatIsReadIsTickedBeforeTheNextOneComes()
+    {
+        Enter("Room2", "Crossing");
+        var hud = InGameUIManager.Instance;
+        robot.Pass(1);
+        hud.ShowCurrentObjective(true);
+        robot.Player.Object.Position = new Vector3(-15.7f, 1.65f, 53);
+        robot.Pass(1);
+        var lines = hud.Object.GetAllInChildren<ObjectiveEntryController>();
+        Assert.True(lines.Single(line => line.assignedKey == "Task_Level1_Room2").accomplished);
+        Assert.False(lines.Single(line => line.assignedKey == "Task_Level1_Room3").accomplished);
+    }
+
     [Fact]
     public void TheFirstTouchOfTheSweepingBeamTeaches()
     {

@@ -62,6 +62,7 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
         }
         if (!constant)
             CountPhase();
+        StepApproach();
     }
 
     protected override void OnLateFrame()
@@ -75,6 +76,7 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
         CancelCalls(nameof(InactivityTimeout));
         HideImpact();
         activated = false;
+        m_approach?.SetActive(false);
         ShowWarning(false);
         ShowLine(false);
     }

@@ -6,9 +6,9 @@ public sealed partial class InGameUIManager
     private const float AchievementTime = 4.5f, BetweenAchievements = 0.4f, Gathering = 0.3f;
 
     /// <summary>Seconds for reading one more.</summary>
-    private const float TimePerLine = 0.8f;
+    private const float TimeForOneMore = 1.6f;
 
-    private const int MostAtOnce = 5;
+    private const int MostAtOnce = 5, MostOnCard = 2;
 
     public SceneObject achievementCard = null!;
     public Label achievementLabel = null!;
@@ -52,6 +52,13 @@ public sealed partial class InGameUIManager
         }
     }
 
+    /// <summary>The time passes whether something waits or not.</summary>
+    private void StepAchievements()
+    {
+        if (achievementsHeld > 0 && MayAnnounce)
+            achievementsHeld -= Time.RealDelta;
+    }
+
     private IEnumerator<Wait> ShowAchievements()
     {
         // What is achieved by one deed is reported within some frames.
@@ -60,23 +67,23 @@ public sealed partial class InGameUIManager
         {
             if (!MayAnnounce || achievementsHeld > 0)
             {
-                if (MayAnnounce)
-                    achievementsHeld -= Time.RealDelta;
                 yield return Wait.NextFrame;
                 continue;
             }
-            var lines = Math.Min(achievements.Count, MostAtOnce);
-            HudTemplate.FitAchievementCard(achievementCard, achievementLabel, lines);
-            achievementLabel.Text = $"[9FB6B3]{Utils.GetLoc("AchievementUnlocked")}[-]\n{NamesOfFirst(lines)}";
-            ForgetAchievements(lines);
+            var count = Math.Min(achievements.Count, MostOnCard);
+            achievementLabel.Text = $"[9FB6B3]{Utils.GetLoc("AchievementUnlocked")}[-]\n{FirstOnes(count)}";
+            HudTemplate.FitAchievementCard(achievementCard, achievementLabel);
+            ForgetAchievements(count);
             achievementCard.Appear(0.4f);
             m_uiAudioSource.Play(m_notificationSound_positive);
-            yield return Wait.RealSeconds(AchievementTime + (lines - 1) * TimePerLine);
+            yield return Wait.RealSeconds(AchievementTime + (count - 1) * TimeForOneMore);
             achievementCard.Disappear(0.4f);
             yield return Wait.RealSeconds(BetweenAchievements);
         }
         achievementRoutine = null;
     }
 
-    private string NamesOfFirst(int count) => string.Join('\n', achievements.Take(count).Select(id => Utils.GetLoc("Achievement_" + id)));
+    /// <summary>Each with what it is for, below its name: names alone would read like one text.</summary>
+    private string FirstOnes(int count) => string.Join('\n', achievements.Take(count).Select(id =>
+        $"{Utils.GetLoc("Achievement_" + id)}\n[9FB6B3]{Utils.GetLoc($"Achievement_{id}_Text")}[-]"));
 }

@@ -51,10 +51,25 @@ public sealed partial class InGameUIManager
                 WithdrawObjective(objective);
             CheckMarkersToRemove();
         }
+        if (placeTask is { currentlyDisplayed: true } reached && Utils.GetLoc(reached.assignedKey) != Utils.GetLoc(KeyOfPlaceTask()))
+        {
+            Tick(reached);
+            isRead = true;
+        }
         if (isRead)
             ShowPlaceTask(6);
         if (placeTask is { currentlyDisplayed: true })
             placeTask.SetLocalizedKey(KeyOfPlaceTask());
+    }
+
+    /// <summary>Whoever reads his task sees it done before the next one stands below it.</summary>
+    private void Tick(ObjectiveEntryController line)
+    {
+        line.Object.Name = "ObjectiveEntry_ " + line.assignedKey;
+        allDisplayedObjectiveEntries.Add(line);
+        line.Accomplish(0);
+        placeTask = null;
+        CloseGaps();
     }
 
     /// <summary>For event levels, where nobody says what to do.</summary>

@@ -57,6 +57,10 @@ public sealed partial class InGameUIManager
             HideTutorial(type, true);
     }
 
+    /// <summary>A keypad or a console has the screen to itself.</summary>
+    private void StepTutorials() =>
+        tutorialTemplate.Object.Parent!.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
+
     public bool IsTutorialActive(Tutorials _type) => m_currentTutorials.Contains(_type);
 
     /// <summary>Called after the language or device was changed.</summary>

@@ -52,6 +52,7 @@ public sealed partial class InGameUIManager : Component
     protected override void OnFrame()
     {
         StepObjectives();
+        StepTutorials();
         StepSubtitles();
         StepReplay();
         StepFade();
@@ -59,6 +60,7 @@ public sealed partial class InGameUIManager : Component
         StepDeveloperKeys();
         StepBars();
         StepDialogs();
+        StepAchievements();
     }
 
     /// <summary>In the late frame, when everything in the world has its final position.</summary>

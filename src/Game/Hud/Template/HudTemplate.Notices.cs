@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    private const float AchievementWidth = 620, AchievementLine = 46;
+    private const float AchievementWidth = 700, MostAchievementText = 500;
 
     /// <summary>Notices and warnings.</summary>
     private static void AddNotices(InGameUIManager manager, HudPlaces places)
@@ -37,18 +37,17 @@ public static partial class HudTemplate
         card.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -Theme.Margin), new Anchor(1, -Theme.Margin - 150)));
         card.AddSprite("Star", "Star", new Vector2(64, 64), Theme.Amber, new Vector2(-AchievementWidth / 2 + 60, 0));
         var label = card.AddLabel("Text", "", default, new Vector2(45, 0), TextAlignment.Left);
-        label.Overflow = TextOverflow.Shrink;
-        FitAchievementCard(card, label, 1);
+        (label.FontSize, label.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
+        FitAchievementCard(card, label);
         card.SetActive(false);
         (manager.achievementCard, manager.achievementLabel) = (card, label);
     }
 
-    /// <summary>For that many achievements below the heading.</summary>
-    internal static void FitAchievementCard(SceneObject card, Label label, int lines)
+    internal static void FitAchievementCard(SceneObject card, Label label)
     {
-        var height = (lines + 1) * AchievementLine;
-        card.Get<Sprite>()!.Size = new Vector2(AchievementWidth, height + 2 * Theme.Gap);
-        label.Size = new Vector2(AchievementWidth - 140, height);
+        label.Size = new Vector2(AchievementWidth - 140, MostAchievementText);
+        label.Size = label.Size with { Y = label.TextSize.Y };
+        card.Get<Sprite>()!.Size = new Vector2(AchievementWidth, label.Height + 2 * Theme.Gap);
     }
 
     /// <summary>Not one of the panels hidden after a death, because it is shown just then.</summary>

@@ -91,8 +91,8 @@ public sealed partial class Controls
             Hud.UpdateLBDisplayFromMenu();
         buttons.FindPause();
         Hud.Init();
-        if (!IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint))
-            Hud.HoldAchievements(QuietOpening);
+        // What a death has brought belongs to the waking.
+        Hud.HoldAchievements(!IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint) && !Respawn.ComesFromDeath ? QuietOpening : 0);
         ScreenFade.Clear();
         if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
             SoulEffects.ReturnTouchHelp();

@@ -45,8 +45,13 @@ public sealed partial class Lessons : Component
             case "ShowJump":
                 Begin("Jump");
                 break;
-            case "FirstGunSwitch" or "ThankYou" or "JetPack":
+            case "FirstGunSwitch" or "JetPack":
                 Begin(lesson);
+                break;
+            case "ThankYou":
+                // It asks for nothing: it only stays long enough to be read.
+                Begin(lesson);
+                End(lesson);
                 break;
             case "ShowGun":
                 ShowTaser();

@@ -33,12 +33,12 @@ internal static class Cabinet
         Teach(room, taser, ring, exit);
         // The taser was the task of this room. The exit opens behind players who face the window, so it gets a marker.
         taser.onPickup.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
-        var leave = room.Objective("Task_Level1_Room6_Open").LeadTo(threshold + new Vector3(0, 1.2f, 0));
+        var leave = room.Objective("Task_Level1_Room6_Open").LeadTo(threshold + new Vector3(0, 1.2f, 0), 1.2f);
         lastRing.m_onActivate.Add(leave, nameof(ObjectiveController.Activate));
         // The first hit empties the taser: that task ends first, then this one begins, and after it the second ring's.
         clip.objectiveDelay = 0.6f;
         ring.m_onActivate.Add(clip, nameof(ObjectiveController.Activate));
-        var shootAgain = room.Objective("ShootFirstSwitch");
+        var shootAgain = room.Objective("ShootSecondSwitch");
         clip.onAccomplished.Listen(() =>
         {
             if (!exit.open)
@@ -154,8 +154,6 @@ internal static class Cabinet
         var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, 0), new(Half, 2, Length));
         thanks.SetActive(false);
         exit.m_onOpen.Add(thanks, nameof(SceneObject.SetActive), true);
-        room.Trigger("Thanked", "Trigger", new(-Half - 1.4f, 0, Exit - 2), new(-Half - 0.4f, 2, Exit + 2))
-            .Add<TriggerScript>(past => past.onEnter.ToPlayer(player => player.lessons.End("ThankYou")));
     }
 
     private static void BuildLight(SceneObject room)

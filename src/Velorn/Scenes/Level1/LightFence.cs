@@ -13,7 +13,8 @@ internal static class LightFence
     {
         var room = Room.Build(level, "Light fence", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
             Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), Way.Hole(Side.North, 0, 0, 3, 2.3f));
-        room.Checkpoint("Room7", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+        // From the threshold on, so that nobody who asks for his task there hears of the room before.
+        room.Checkpoint("Room7", new(-1, 0, 0), new(1, 2, 1.8f)).WakesAt(room, new(0, 1, 1.2f));
         Healing.Font(room, new(-3.4f, 0, 2.2f));
         Tasers.Clip(room, new(3.4f, 0, 2.2f));
         BuildFence(room);

@@ -75,12 +75,12 @@ internal static class Sweep
         // A scorched plate where the beam hits the pillar.
         room.Detail("Guard", Shapes.BevelledBox(0.04f, 0.44f, 2 * Wide - 0.1f, 0.012f), Palette.Casing, at + new Vector3(-Half - 0.01f, Chest, 0));
         room.Detail("Burn", Shapes.Box(0.012f, 0.05f, 2 * Wide - 0.2f), Palette.Dark, at + new Vector3(-Half - 0.027f, Chest, 0));
-        // Where its shadow falls the floor is dark, with a line of brass around it.
+        // Where its shadow falls the floor is dark, with a green line around it that is seen from afar.
         const float Shade = 3;
         room.Detail("Shade field", Shapes.Box(Shade, 0.008f, 2 * Shadow), Palette.DarkTeal, at + new Vector3(Half + 0.1f + Shade / 2, 0.002f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Detail("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Shadow));
-        room.Detail("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Shadow + 0.03f), Palette.Brass, at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
+            room.Fine("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), [Palette.Green], at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Shadow));
+        room.Fine("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Shadow + 0.03f), [Palette.Green], at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
         LightWhileInside(room, at + new Vector3(Half + 0.1f + Shade / 2, 0, 0), new(Shade / 2, Shadow));
     }
 
