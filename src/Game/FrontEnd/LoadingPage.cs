@@ -113,7 +113,7 @@ public sealed class LoadingPage : Component
         // One line for each, with what it is for: titles alone would read like one text.
         var lines = waiting.Select(id =>
             $"[{Reached}]/Star\\ [-]{Utils.GetLoc("Achievement_" + id)}   [{faint}]{Utils.GetLoc($"Achievement_{id}_Text")}[-]");
-        achieved.Text = string.Join('\n', lines.Prepend($"[{faint}]{Utils.GetLoc("AchievementUnlocked")}[-]"));
+        achieved.Text = string.Join('\n', lines.Prepend($"[{faint}]{InGameUIManager.AchievementHeading(waiting.Length)}[-]"));
         // In the middle as a whole.
         achieved.Object.LocalPosition = achieved.Object.LocalPosition with { X = (achieved.Width - achieved.TextSize.X) / 2 };
         told = (waiting.Length, Environment.TickCount64);

@@ -25,6 +25,8 @@ public sealed partial class InGameUIManager
     /// <summary>What was not told yet, for a page that has the time.</summary>
     public IEnumerable<string> WaitingAchievements => achievements.Take(MostAtOnce);
 
+    internal static string AchievementHeading(int count) => Utils.GetLoc(count == 1 ? "AchievementUnlocked" : "Achievements");
+
     /// <summary>The first ones were read.</summary>
     public void ForgetAchievements(int count)
     {
@@ -71,7 +73,7 @@ public sealed partial class InGameUIManager
                 continue;
             }
             var count = Math.Min(achievements.Count, MostOnCard);
-            achievementLabel.Text = $"[9FB6B3]{Utils.GetLoc("AchievementUnlocked")}[-]\n{FirstOnes(count)}";
+            achievementLabel.Text = $"[9FB6B3]{AchievementHeading(count)}[-]\n{FirstOnes(count)}";
             HudTemplate.FitAchievementCard(achievementCard, achievementLabel);
             ForgetAchievements(count);
             achievementCard.Appear(0.4f);

@@ -44,7 +44,8 @@ public sealed partial class InGameUIManager
     {
         if (endedTask != TaskOfPlace())
             endedTask = null;
-        var isRead = currentlyActiveObjectives.Count > 0 && HasAtLeastOneObjectiveVisible();
+        // Also when the last one was ticked just before, at the threshold.
+        var isRead = HasAtLeastOneObjectiveVisible();
         if (World.Texts.Has(TaskOfPlace()))
         {
             foreach (var objective in currentlyActiveObjectives.ToArray())
