@@ -233,8 +233,9 @@ public sealed class Chapter2RoomTests : GameTest
 
         void Fall()
         {
+            var fallen = robot.Player;
             Stand(room, 6, -6, 45);
-            PassUntil(() => robot.Player.respawn.HasWoken, 20);
+            PassUntil(() => robot.Player != fallen && robot.Player.respawn.HasWoken, 20);
             robot.Pass(3);
             room = World.Find("LevelDesign/Draughts")!;
         }
