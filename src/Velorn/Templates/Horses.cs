@@ -39,7 +39,8 @@ public static class Horses
         var tail = place.Barrier("Tail", new(-0.25f, 0, -0.75f), new(0.25f, 1.8f, -0.1f));
         tail.Layer = GameLayers.PlayerCollisionOnly;
         var solid = place.Group("Collision").Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, 0.9f, 0), new(0.5f, 1.8f, 1.5f)));
-        var danger = place.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.9f, 0.35f), new(0.44f, 1.8f, 0.8f), true));
+        // Past its horn, which would be in his eye otherwise.
+        var danger = place.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.9f, 0.6f), new(0.44f, 1.8f, 1.3f), true));
         place.Add<Animator>(clips => clips.States = ride);
         return place.Add<ScieScript>(made =>
         {

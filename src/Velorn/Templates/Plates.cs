@@ -33,9 +33,9 @@ public static class Plates
         var sound = place.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 24));
         place.Shine(new Vector3(0, 0.4f, 0), Palette.CyanLight, 0.35f, 2.4f, 0.4f);
 
-        // Deep enough for a bouncing cube, narrow enough to exclude one beside it.
+        // Deep enough for a bouncing cube, and as wide as the top: what stands on its edge presses it, what stands beside it doesn't.
         place.Layer = Layers.IgnoreRaycast;
-        place.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(Size - 0.5f, 0.6f, Size - 0.5f), true));
+        place.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.3f, 0), new(Size - 0.14f, 0.6f, Size - 0.14f), true));
         return place.Add<BlocSwitchScript>(plate =>
         {
             plate.stayDownAfterOnce = false;

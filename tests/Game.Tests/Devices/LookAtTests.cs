@@ -131,6 +131,42 @@ public sealed class LookAtTests : PlayerTest
         Assert.False(InGameUIManager.Instance.HasInteractionObjectHovered());
     }
 
+    /// <summary>It is enough to aim near a cube, but the crosshair on the one behind it means that one.</summary>
+    [Theory]
+    [InlineData(true, "Far"), InlineData(false, "Near")]
+    public void TheCubeInTheCrosshairComesBeforeTheOneBesideIt(bool isAnotherBehind, string taken)
+    {
+        Cube("Near", 2, -0.6f);
+        if (isAnotherBehind)
+            Cube("Far", 3.2f, 0.1f);
+        Pass(0.3f);
+        Assert.Equal(taken, InGameUIManager.Instance.m_interactionObjectToFollow?.Name);
+    }
+
+    /// <summary>Its sign must not seem to belong to another one, which it would cover.</summary>
+    [Fact]
+    public void TheSignStandsOnNoOtherCube()
+    {
+        Cube("Near", 1.7f, 0, -0.7f);
+        Pass(0.5f);
+        var sign = InGameUIManager.Instance.interactionPanel;
+        var above = sign.Position.Y;
+        Cube("Far", 3, 0, -0.45f);
+        Pass(0.5f);
+        Assert.Equal("Near", InGameUIManager.Instance.m_interactionObjectToFollow?.Name);
+        Assert.True(sign.Position.Y < above, $"The sign stayed at {above}");
+    }
+
+    private void Cube(string name, float ahead, float right, float up = 0)
+    {
+        var eye = Player.view.Head;
+        var cube = Block(name, eye.Position + Vector3.Transform(new Vector3(right, up, ahead), eye.Rotation), new Vector3(0.8f));
+        cube.Tag = "Bloc";
+        cube.Add<RigidBody>().IsKinematic = true;
+        cube.Add<BlocScript>();
+        new SceneObject("Margin", cube).Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(1.7f), true));
+    }
+
     [Fact]
     public void NothingIsUsedWhileTheHandIsLockedOrACinematicRuns()
     {

@@ -132,7 +132,7 @@ public sealed class Chapter4RunTests : GameTest
         // First he sees what has hit him.
         Assert.InRange(Angles.Between(player.view.Head.Forward, horse.Object.Position with { Y = player.view.Head.Position.Y } - player.view.Head.Position), 0, 5);
         Assert.InRange(Vector3.Distance(player.Object.Position, horse.Object.Position), 1, 2.5f);
-        Pass(0.5f);
+        Pass(0.8f);
         var place = fair.ToLocal(player.Object.Position);
         Assert.Equal((false, 80), (place.Z > 13, player.health.Points));
         Assert.InRange(Vector2.Distance(new(place.X, place.Z), new(0, 13)), 4, 5);

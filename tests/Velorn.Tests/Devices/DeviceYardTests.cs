@@ -91,6 +91,18 @@ public sealed class DeviceYardTests : YardTest
         }
     }
 
+    /// <summary>Its top ends 0.53 m from its middle, and a cube's side is 0.4 m from the cube's.</summary>
+    [Theory]
+    [InlineData(0.8f, true), InlineData(0.88f, true), InlineData(1, false)]
+    public void WhatStandsOnAPlatesEdgePressesIt(float away, bool isPressed)
+    {
+        var plate = Templates.Plates.Build(World.Find("Yard")!, new(4, 0, -2));
+        var cube = World.Find("Yard/BeltsBay/Cube")!;
+        (cube.Position, cube.Rotation) = (new Vector3(4 + away, 0.45f, -2), Quaternion.Identity);
+        Pass(1.5f);
+        Assert.Equal(isPressed, plate.activated);
+    }
+
     /// <summary>He ends up on one side of the door, on the floor, and not in a wall.</summary>
     [Theory]
     [InlineData(0, 0)]

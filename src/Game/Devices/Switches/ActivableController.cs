@@ -147,7 +147,8 @@ public sealed partial class ActivableController : Component
             return;
         }
         var eye = controlScript.view.Head;
-        if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) && Offer(hit.Object, eye.Position))
+        if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer)
+            && (OfferBehindMargin(hit, eye) || Offer(hit.Object, eye.Position)))
             return;
         // When the player aims at something far away, things beside his line of sight don't count.
         if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true }, _, _))
@@ -185,6 +186,17 @@ public sealed partial class ActivableController : Component
             Offer(lever);
         return cube != null || lever != null;
     }
+
+    /// <summary>
+    /// The margin in which it is enough to aim near a carryable thing reaches over what stands beside or behind it. The crosshair on
+    /// that one means that one.
+    /// </summary>
+    private bool OfferBehindMargin(CastHit seen, SceneObject eye) =>
+        seen.Collider.IsTrigger && Resolve(seen.Object) is (null, { } near, null)
+        && World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer, hitTriggers: false)
+        && hit.Object != near.Object
+        && Resolve(hit.Object) is ({ canBeUsed: true, laserOnly: false }, null, null) or (null, { canBeUsed: true }, null)
+        && Offer(hit.Object, eye.Position);
 
     private void Offer(BlocScript cube)
     {

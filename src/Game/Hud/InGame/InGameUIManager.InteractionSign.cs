@@ -16,6 +16,9 @@ public sealed partial class InGameUIManager
 
     private const float SignHalf = 70;
 
+    /// <summary>Metres from the eye within which another thing could be taken for the one that the sign means.</summary>
+    private const float FarthestThing = 6;
+
     /// <summary>Beside each other, they may seem to overlap by so much.</summary>
     private const float Touching = 0.5f;
 
@@ -182,7 +185,13 @@ public sealed partial class InGameUIManager
             if (seen.Z > 0)
                 edge = MathF.Max(edge, seen.Y + SignBelowMiddle * World.Display.Height);
         }
-        return usual with { Y = Math.Clamp(edge, lowest, highest) };
+        var above = usual with { Y = Math.Clamp(edge, lowest, highest) };
+        return IsOnAnother(above) ? usual with { Y = Math.Clamp(eye.WorldToScreen(thing.Centre).Y, lowest, highest) } : above;
+
+        // On the face of one that stands behind it, the sign would name the wrong one: then it stands on the thing itself.
+        bool IsOnAnother(Vector2 place) =>
+            World.Physics.RayCast(eye.ScreenRay(place), FarthestThing, out var hit, GameLayers.Looked, hitTriggers: false)
+            && hit.Object != m_interactionObjectToFollow && hit.Object.Get<BlocScript>() != null && m_interactionObjectToFollow.Get<BlocScript>() != null;
 
         // For whoever looks down at it, there is only room below it.
         bool CoversFlower() => MathF.Min(usual.Y, highest) - SignBelowMiddle * World.Display.Height

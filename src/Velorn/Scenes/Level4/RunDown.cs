@@ -6,10 +6,10 @@ namespace Velorn.Scenes.Level4;
 /// </summary>
 internal sealed class RunDown : Component
 {
-    private const float Seen = 0.65f;
+    private const float Seen = 0.9f;
 
     /// <summary>Ahead of the horse, in degrees of its circle.</summary>
-    private const float Ahead = 17;
+    private const float Ahead = 21;
 
     public ScieScript[] horses = [];
 

@@ -108,8 +108,8 @@ internal sealed class White
             door.Shine(new(0, 0.3f, face * 0.9f), Palette.Hex("FF8C2C"), 0.7f, 3.4f, 0.5f).IsFixed = false;
         }
         var opened = BuildLeaf(door);
-        // She finishes the sentence when he has opened it.
-        door.Says(new(-2, 0, -2.2f), new(2, 2, 2.2f), "ReachWhiteDoor1");
+        // From further away than he can reach it: she asks before he opens it, and finishes the sentence afterwards.
+        door.Says(new(-6, 0, -7), new(6, 2, 7), "ReachWhiteDoor1").interrupt = true;
         door.Add<AudioSource>(bell => (bell.Clip, bell.PlaysOnEnable, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, true, 9, 60));
         door.SetActive(false);
         var boots = BuildWellies();
