@@ -109,6 +109,7 @@ internal static class HallOfMirrors
         mirror.emptyPlace = room.Group("Empty place", At(9, 9) + new Vector3(0, LightBeams.Height, 0), 45);
 
         var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest, lamp);
+        Glimmer.Build(room, lamp, mirror, At(9, Window) + new Vector3(0, 1.7f, 0), At(11, Length) + new Vector3(0, 1.5f, 0));
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => LeaveTurned(mirrors));
         SayWhyItMustBeHeld(room, mirror, window.Receiver.m_onActivate);
