@@ -107,9 +107,14 @@ public sealed class FlightTests : PlayerTest
         Assert.Equal(told.Z, Player.Object.Position.Z, 1.2f);
     }
 
-    /// <summary>Where there is nothing below, it is told from the first moment whether he gets to the next roof.</summary>
-    [Fact]
-    public void TheRingTellsWhetherHeArrives()
+    /// <summary>
+    /// Where there is nothing below, it is told early whether he gets to the next roof. It holds whether he keeps his way or lets go
+    /// of all keys in that moment; as long as that makes the difference, nothing is told.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheRingTellsWhetherHeArrives(bool keepsWay)
     {
         const float Top = 16;
         Block("Roof", new(0, Top / 2, 8), new(6, Top, 8));
@@ -117,18 +122,23 @@ public sealed class FlightTests : PlayerTest
         var marks = new SceneObject("Marks");
         var (ring, miss) = (new SceneObject("Ring", marks), new SceneObject("Miss", marks));
         marks.Add<LandingMark>(made => (made.shadow, made.ring, made.miss) = (new SceneObject("Shadow", marks), ring, miss));
-        for (var z = 0f; z < 6; z += 0.5f)
+        var told = new HashSet<bool>();
+        for (var z = 0f; z < 9; z += 0.5f)
         {
             FallTowards(new(0, Top, z), 0.6f);
             Pass(0.2f);
             var (lands, misses) = (ring.LocalScale.X > 0.9f, miss.LocalScale.X > 0.9f);
-            Assert.Equal(z, (lands ? ring : miss).Position.Z, 0.7f);
-            // And at the edge of the screen, for who looks ahead.
-            Assert.Equal(misses, GUIController.Instance!.LandingSign.Lands is false);
-            Pass(0.8f);
+            if (keepsWay && (lands || misses))
+                Assert.Equal(z, (lands ? ring : miss).Position.Z, 0.7f);
+            if (!keepsWay)
+                Input.Release(Key.W);
+            Pass(1);
             Input.Release(Key.W);
             var isThere = Player.Object.Position.Y > Top;
-            Assert.Equal((isThere, !isThere), (lands, misses));
+            Assert.False(lands && misses || lands && !isThere || misses && isThere, $"At {z} m: {lands}, {misses}, {isThere}");
+            if (lands || misses)
+                told.Add(lands);
         }
+        Assert.Equal(2, told.Count);
     }
 }

@@ -373,14 +373,15 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.All(Walls(), wall => Assert.False(wall.broken));
     }
 
-    /// <summary>"Listen": that helps under the presses, and not whoever jumped too short.</summary>
+    /// <summary>"Listen": that helps under the presses, and not whoever jumped too short. Once all was said, only "Again" is left.</summary>
     [Theory]
-    [InlineData("Room1_2", 3)]
-    [InlineData("Room3", 4)]
-    public void AdviceAfterADeathFitsThePlace(string checkpoint, int words)
+    [InlineData("Room1_2", 2, 3)]
+    [InlineData("Room3", 2, 4)]
+    [InlineData("Room3", 6, 6)]
+    public void AdviceAfterADeathFitsThePlace(string checkpoint, int last, int words)
     {
         Enter(checkpoint, "Stamping");
-        GameProgress.WordsAfterDeathIn(2).Value = 2;
+        GameProgress.WordsAfterDeathIn(2).Value = last;
         robot.Player.KillCharacter();
         PassUntil(() => robot.Player.respawn.HasWoken, 20);
         robot.Pass(1);

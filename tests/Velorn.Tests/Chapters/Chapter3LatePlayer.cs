@@ -40,6 +40,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.Take(Tablet);
         Walk(2.1f, 8);
         GoThrough(4.9f, 9.8f, 4.9f, 8.4f);
+        Assert.Equal("Task_Level3_Signals2_Mast", Controls.Hud.CurrentTask);
         Write(39.4f, 53.6f, 38.8f, 52.2f);
     }
 
@@ -51,6 +52,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(2.6f, 100.2f);
         Insert(Nearest<PowerCoreController>(2.6f, 1.4f, 101.7f));
         Robot.Pass(1.5f);
+        Assert.Equal("Task_Level3_Signals3_Done", Controls.Hud.CurrentTask);
         Walk(0, 100.2f);
         Walk(0, 103.4f);
     }

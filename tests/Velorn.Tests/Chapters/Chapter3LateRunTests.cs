@@ -255,6 +255,7 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData(-5, 0, 43, 180, 0)]
     [InlineData(0, -3, 51, 180, 28)]
     [InlineData(0, -3, 42.6f, 0, 0)]
+    [InlineData(0, 7.3f, 40.75f, -29, -52)]
     public void TheLastPictureIsNoWall(float x, float y, float z, float turn, float up)
     {
         Load("Dynamos3");

@@ -77,7 +77,7 @@ public sealed partial class MenuController
         GameProgress.ForgetOldKeys();
         VelornSave.DeleteLevelKey(GameProgress.Health.Key);
         VelornSave.DeleteAllKinePlayedKeys();
-        ResetPlayTimes();
+        ForgetLastTime();
         if (keepsUpgrades)
             return;
         GameProgress.HealthPacks.Forget();
@@ -191,7 +191,7 @@ public sealed partial class MenuController
             GameProgress.WasAssisted.Forget();
         }
         GameProgress.SecondsPlayed.Value = 0;
-        ResetPlayTimes();
+        ForgetLastTime();
         SetIsInChapterMode(chapter > 1);
         AsynchronousLoad((int)GameScenes.OfLevel(chapter));
     }
@@ -240,10 +240,12 @@ public sealed partial class MenuController
         VelornSave.DeleteAutoSaveSaveForAllLevels();
     }
 
-    private static void ResetPlayTimes()
+    /// <summary>What the chapters remember of the last time: how long it took, and what was said after deaths.</summary>
+    private static void ForgetLastTime()
     {
         for (var chapter = 1; chapter <= LastChapter; chapter++)
         {
+            GameProgress.WordsAfterDeathIn(chapter).Forget();
             if (GameProgress.SecondsIn(chapter).IsSet)
                 GameProgress.SecondsIn(chapter).Value = 0;
         }

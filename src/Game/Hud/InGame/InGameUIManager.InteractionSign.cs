@@ -115,8 +115,7 @@ public sealed partial class InGameUIManager
         { Name: var name } when name.Contains("Computer") => terminalOffset,
         var thing when thing.Get<FlowerController>() != null => flowerOffset,
         var thing when thing.Get<InterrupteurController>() != null => switchOffset,
-        // Above it stands the word that one wants to read.
-        var thing when thing.Get<BlocScript>() is { isTablet: true } tablet && tablet.IsInsertedInPowerCoreSlot() => default,
+        var thing when IsTabletAtSlot(thing) => default,
         var thing when thing.Get<BlocScript>() is { } bloc =>
             bloc.isPowerCore ? powerCoreOffset : bloc.isTablet ? tabletOffset : blocOffset,
         _ => default,
@@ -129,7 +128,11 @@ public sealed partial class InGameUIManager
         var place = view.Camera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
         if (place.Z >= 0)
         {
-            interactionPanel.Position = m_inGameUICamera.ScreenToPage(AboveThing(view.Camera, new Vector2(place.X, place.Y)));
+            var isBeside = IsTabletAtSlot(m_interactionObjectToFollow);
+            var usual = new Vector2(place.X, place.Y);
+            interactionPanel.Position = m_inGameUICamera.ScreenToPage(isBeside ? BesideThing(view.Camera, usual) : AboveThing(view.Camera, usual));
+            if (isBeside)
+                interactionPanel.LocalPosition += new Vector3(MathF.Max(interactionLabel.TextSize.X, SignHalf) / 2 + Theme.Gap, 0, 0);
             // What it makes room for may push it onto the next text.
             for (var tries = 0; tries < MostTexts && MakesSignRoom(); tries++)
             {
@@ -139,6 +142,22 @@ public sealed partial class InGameUIManager
         {
             HideInteractionSign(hasSound: true);
         }
+    }
+
+    /// <summary>Above and below it stand the words that one wants to compare.</summary>
+    private static bool IsTabletAtSlot(SceneObject thing) =>
+        thing.Get<BlocScript>() is { isTablet: true } tablet && (tablet.isAtPowerCoreInsertPosition || tablet.IsInsertedInPowerCoreSlot());
+
+    /// <summary>At its right edge.</summary>
+    private Vector2 BesideThing(Camera eye, Vector2 usual)
+    {
+        var edge = usual.X;
+        if (m_interactionObjectToFollow!.Get<Collider>() is { Bounds: var thing })
+        {
+            for (var corner = 0; corner < 4; corner++)
+                edge = MathF.Max(edge, eye.WorldToScreen(new((corner & 1) == 0 ? thing.Min.X : thing.Max.X, thing.Centre.Y, (corner & 2) == 0 ? thing.Min.Z : thing.Max.Z)).X);
+        }
+        return new(edge, Math.Clamp(usual.Y, LowestSign * World.Display.Height, HighestSign * World.Display.Height));
     }
 
     /// <summary>For all that else is to be read.</summary>

@@ -145,13 +145,13 @@ internal sealed class Respawn(Controls player)
     {
         if (!ComesFromDeath)
             return [];
-        // All that fit in turn, also after the game was left in between. A level with one line says it once.
+        // All that fit, once each, also after the game was left in between. From then on the last one, but a level's only line is said once.
         var last = GameProgress.WordsAfterDeathIn(player.currentLevel);
         var (level, checkpoint) = (player.Journey.Level, player.Journey.Checkpoint);
         var fitting = Enumerable.Range(1, int.MaxValue).TakeWhile(number => DialogHolder.HasDialog(PartName(number, 1)))
             .Where(number => !level.WordsOnlyAt.TryGetValue(number, out var places) || places.Contains(checkpoint)).ToArray();
-        var next = fitting.FirstOrDefault(number => number > last.Value, fitting.FirstOrDefault());
-        if (next == 0 || next == last.Value)
+        var next = fitting.FirstOrDefault(number => number > last.Value, fitting.LastOrDefault());
+        if (next == 0 || next == last.Value && fitting.Length == 1)
             return [];
         last.Value = next;
         var parts = new List<string>();

@@ -1,8 +1,9 @@
 namespace Velorn.Game.Player;
 
 /// <summary>
-/// Shows a flying player his shadow, and a ring where he would land if he stopped flying now. If he would fall short of
-/// the next floor, another ring hangs in the air at its height, where he would pass it. Over an abyss nothing shows.
+/// Shows a flying player his shadow, and a ring where he would land if he stopped flying now. It only shows if he would land
+/// whether he keeps his way or lets go of that, too. If he would fall short of the next floor in any case, another ring hangs in
+/// the air at its height, where he would pass it. Over an abyss nothing shows.
 /// </summary>
 public sealed class LandingMark : Component
 {
@@ -21,6 +22,9 @@ public sealed class LandingMark : Component
     /// <summary>A floor that he misses is looked for in so many steps of so many metres.</summary>
     private const int Steps = 14;
     private const float Step = 0.8f;
+
+    /// <summary>So far from an edge, in metres, he lands surely.</summary>
+    private const float Margin = 0.4f;
 
     private float shadowShown, ringShown, missShown;
 
@@ -47,15 +51,14 @@ public sealed class LandingMark : Component
         var isOver = hasGround && below.Distance - 0.2f > Lowest;
         Show(shadow, isOver, below.Point, below.Normal, feet, ref shadowShown, isSteady: true);
 
-        var end = isFlying ? FindEnd(player, feet) : default;
+        var end = isFlying ? FindSureEnd(player, feet) : default;
         Show(ring, end.Lands is true, end.Place, end.Normal, feet, ref ringShown, isSteady: false);
         Show(miss, end.Lands is false, end.Place, end.Normal, feet, ref missShown, isSteady: false);
 
         var isAloft = isFlying && !player.ground.IsGrounded();
-        var isOverNothing = isAloft && end.Lands is not true && !hasGround && !FindGround(player, feet, out _, Deepest);
-        isInDanger = isAloft && (isInDanger || isOverNothing);
+        isInDanger = isAloft && (isInDanger || end.Lands is not true && !hasGround && !FindGround(player, feet, out _, Deepest));
         if (GUIController.Instance is { } gui)
-            gui.LandingSign.Lands = isOverNothing ? false : isInDanger && end.Lands is true && !IsInView(player, end.Place) ? true : null;
+            gui.LandingSign.Lands = isInDanger && end.Lands is true && !IsInView(player, end.Place);
     }
 
     private static bool IsInView(Controls player, Vector3 place) => player.view.Camera.WorldToScreen(place) is { Y: > 0, Z: > 0 };
@@ -64,9 +67,20 @@ public sealed class LandingMark : Component
         World.Physics.RayCast(feet + new Vector3(0, 0.2f, 0), -Vector3.UnitY, farthest, out ground, player.m_groundCheckLayerMask, hitTriggers: false)
         && ground.Normal.Y > 0.7f;
 
-    /// <summary>Follows the fall that begins when he stops flying and keeps his way.</summary>
+    /// <summary>Nothing as long as it depends on how he goes on.</summary>
+    private (bool? Lands, Vector3 Place, Vector3 Normal) FindSureEnd(Controls player, Vector3 feet)
+    {
+        var kept = FindEnd(player, feet, keepsWay: true);
+        if (kept.Lands is not true)
+            return kept;
+        var slowed = FindEnd(player, feet, keepsWay: false);
+        return slowed.Lands is not true ? default : player.walk.IsLeftAlone ? slowed : kept;
+    }
+
+    /// <summary>Follows the fall that begins when he stops flying.</summary>
+    /// <param name="keepsWay">Or else he slows down, and nothing but a floor under him counts.</param>
     /// <returns>Where he stands then, or where he passes the height of the floor that he misses. Neither over an abyss.</returns>
-    private (bool? Lands, Vector3 Place, Vector3 Normal) FindEnd(Controls player, Vector3 feet)
+    private (bool? Lands, Vector3 Place, Vector3 Normal) FindEnd(Controls player, Vector3 feet, bool keepsWay)
     {
         var velocity = player.character.Velocity;
         var way = velocity with { Y = 0 };
@@ -74,11 +88,13 @@ public sealed class LandingMark : Component
         var ahead = isMoving ? Vector3.Normalize(way) : default;
         var lift = MathF.Max(0, velocity.Y + Gravity.FullSpeed);
         Span<Vector3> path = stackalloc Vector3[Parts + 1];
-        path[0] = feet;
+        path[0] = keepsWay ? feet : feet - ahead * Margin;
         var count = 1;
         while (count <= Parts)
         {
             lift = JetpackFlight.Fade(lift, Part);
+            if (!keepsWay)
+                way = ahead * MathF.Max(0, way.Length() - Walk.AirDeceleration * Part);
             var (from, step) = (path[count - 1], (way + new Vector3(0, lift - Gravity.FullSpeed, 0)) * Part);
             path[count++] = from + step;
             if (!World.Physics.RayCast(from, Vector3.Normalize(step), step.Length(), out var met, player.m_groundCheckLayerMask, hitTriggers: false))
@@ -86,11 +102,11 @@ public sealed class LandingMark : Component
             if (met.Normal.Y > 0.7f)
                 return (met.Point.Y < feet.Y - Lowest ? true : null, met.Point, met.Normal);
             // An edge near his feet still lets him up.
-            if (isMoving && player.FindEdge(met.Point - ahead * player.character.Radius, ahead, out var edge))
+            if (keepsWay && isMoving && player.FindEdge(met.Point - ahead * player.character.Radius, ahead, out var edge))
                 return (true, edge.Point, edge.Normal);
             break;
         }
-        for (var i = 1; isMoving && i <= Steps; i++)
+        for (var i = 1; keepsWay && isMoving && i <= Steps; i++)
         {
             if (!FindGround(player, feet + ahead * (i * Step), out var floor) || FindPassing(path[..count], floor.Point.Y) is not { } passed
                 || Vector3.Dot(passed - feet, ahead) > i * Step)

@@ -8,7 +8,7 @@ internal sealed class Walk(Controls player)
     private const float UsualSpeed = 5.5f;
     private const float CrouchSpeedFactor = 0.4f;
     private const float AirAcceleration = 2;
-    private const float AirDeceleration = 7;
+    public const float AirDeceleration = 7;
 
     /// <summary>Walking into a wall at a steeper angle than this stops the player; otherwise he slides along it.</summary>
     private const float HeadOn = -0.9f;

@@ -12,8 +12,14 @@ internal sealed class Blackout : Component
     /// <summary>The flickering of the sun: the lengths of its on and off phases.</summary>
     private static readonly float[] flicker = [0.07f, 0.5f, 0.12f, 0.16f, 0.05f, 0.1f];
 
-    /// <summary>Seconds for turning the player's view, and the angle from which that is needed.</summary>
-    private const float TurnTime = 2.4f, LooksAway = 50;
+    /// <summary>Seconds for turning the player's view, and the angles from which that is needed: to a side, and up or down.</summary>
+    private const float TurnTime = 2.4f, LooksAway = 50, LooksPast = 24;
+
+    /// <summary>
+    /// The first ones, from the hall's entrance: over the balcony's edge, and for whoever stands below that. The painted sky hides the
+    /// others.
+    /// </summary>
+    private static readonly Vector3[] near = [new(-2.6f, 2.4f, Dynamos.Long + Dynamos.T + 5), new(3.2f, -1.2f, Dynamos.Long + Dynamos.T + 7)];
 
     private PaintedSky painted = null!;
     private ClipPlayer way = null!;
@@ -27,6 +33,8 @@ internal sealed class Blackout : Component
     {
         var sight = level.Group("Night");
         BuildLanterns(sight, Dynamos.Entrance.Z);
+        foreach (var place in near)
+            BuildLantern(sight, Dynamos.Entrance + place, 0.35f);
         Skyline.BuildDepths(level, sight);
         // The train below the clouds. It starts deeper and rises until it is visible from the hall.
         var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
@@ -91,9 +99,10 @@ internal sealed class Blackout : Component
         if (Controls.Instance is not { } player || FindSight(player.view.Head.Position) is not { } way)
             yield break;
         var yaw = Angles.Difference(player.view.Yaw, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
-        if (MathF.Abs(yaw) < LooksAway)
+        var pitch = MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees - player.view.Pitch;
+        if (MathF.Abs(yaw) < LooksAway && MathF.Abs(pitch) < LooksPast)
             yield break;
-        var (pitch, done) = (MathF.Asin(way.Y / way.Length()) * Angles.ToDegrees - player.view.Pitch, 0f);
+        var done = 0f;
         for (var passed = 0f; done < 1 && player.Exists() && player.health.Lives;)
         {
             passed += Time.Delta;
@@ -107,11 +116,11 @@ internal sealed class Blackout : Component
 
     /// <summary>
     /// The way to what he can see from there: the night behind the hall, from a corner of the balcony the hall, and from below it
-    /// the hall's ceiling through the gate. Where he would face a wall, there is none.
+    /// the hall's ceiling through the gate. From elsewhere it is one of the first lanterns.
     /// </summary>
     private Vector3? FindSight(Vector3 eyes)
     {
-        foreach (var place in (ReadOnlySpan<Vector3>)[new(0, 1.7f, Station.StairTo), new(0, 1.7f, Dynamos.Long - 8), new(0, 5, Dynamos.Long)])
+        foreach (var place in (ReadOnlySpan<Vector3>)[new(0, 1.7f, Station.StairTo), new(0, 1.7f, Dynamos.Long - 8), new(0, 5, Dynamos.Long), .. near])
         {
             var seen = Object.ToWorld(place);
             if (!World.Physics.LineCast(eyes, seen, GameLayers.Ground, hitTriggers: false))
@@ -154,10 +163,15 @@ internal sealed class Blackout : Component
                 continue;
             // On both sides of the way, so that no roof hides them.
             var aside = (room.SiblingIndex % 2 == 0 ? -1 : 1) * (8 + away * 0.07f);
-            var lantern = sight.Group("Lantern", new(aside, room.Position.Y + 8 + away * 0.05f, room.Position.Z));
-            lantern.Fine("Paper", Shapes.Sphere(1.1f, 16), [Palette.Amber]);
-            lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.9f));
-            lantern.Shine(default, Palette.AmberLight, 3, 18, 0.4f).IsFixed = false;
+            BuildLantern(sight, new(aside, room.Position.Y + 8 + away * 0.05f, room.Position.Z), 1.1f);
         }
+    }
+
+    private static void BuildLantern(SceneObject sight, Vector3 at, float radius)
+    {
+        var lantern = sight.Group("Lantern", at);
+        lantern.Fine("Paper", Shapes.Sphere(radius, 16), [Palette.Amber]);
+        lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.9f));
+        lantern.Shine(default, Palette.AmberLight, 3, 18, 0.4f).IsFixed = false;
     }
 }

@@ -22,8 +22,11 @@ internal sealed class PaintedSky
     /// <summary>How far from the middle the painted side of the bricks is.</summary>
     private const float Face = Radius - 0.37f;
 
-    /// <summary>The paint reaches a little over the edges of the bricks: half its width, and its lower edge.</summary>
-    private const float PaintedHalf = 2.44f, Sill = -0.03f;
+    /// <summary>
+    /// The paint reaches over the edges of the bricks: half its width, and its lower edge. On both sides it ends where the round wall
+    /// comes forward to it, so that the painted courses meet.
+    /// </summary>
+    private const float PaintedHalf = 2.897f, Sill = -0.03f;
 
     /// <summary>Where the cable of the last generator goes through the painted bricks, from the middle of the round.</summary>
     public static readonly Vector3 CableHole = new(0.5f, 2.5f, Face);
@@ -196,11 +199,6 @@ internal sealed class PaintedSky
             build.Quad(Point(Round(left, Sill)), Point(Round(right, Sill)), Point(right with { Y = Sill }), Point(left with { Y = Sill }));
             build.Quad(Point(Round(left, bricks.Y + Slope)), Point(Round(right, bricks.Y + Slope)), Point(right with { Y = bricks.Y }), Point(left with { Y = bricks.Y }));
         }
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            var edge = new Vector3(side * PaintedHalf, 0, Face);
-            build.Quad(Point(edge with { Y = bricks.Y }), Point(Round(edge, bricks.Y + Slope)), Point(Round(edge, Sill)), Point(edge with { Y = Sill }));
-        }
         return build.Build("Reveal", isMeasured: false);
 
         int Point(Vector3 at) => build.Vertex(at, new(0, 0, -1), On(at.X, at.Y - Ground));
@@ -222,7 +220,8 @@ internal sealed class PaintedSky
                 var (left, right) = (MathF.Max(x, -gap.X / 2), MathF.Min(x + Long, gap.X / 2));
                 var (low, high) = (row == 0 ? Sill : row * High, MathF.Min((row + 1) * High, gap.Y));
                 var away = new Vector2((left + right) / 2 - CableHole.X, (low + high) / 2 - CableHole.Y).Length();
-                if (right > left && away > bare * (0.6f + 0.7f * TileNoise.Hash(row, (int)MathF.Round(x * 10), 5)))
+                // Those that reach beyond keep it, or it would end in a straight line.
+                if (right > left && (right - left < Long - 0.01f || away > bare * (0.6f + 0.7f * TileNoise.Hash(row, (int)MathF.Round(x * 10), 5))))
                     Add(build, left, right, low, high);
             }
         }

@@ -50,6 +50,7 @@ internal static class Signals
         first.m_onCorrectKeyInsert.Add(open, nameof(ObjectiveController.AccomplishIfActive));
         room.LeftBehind().Add(open, nameof(ObjectiveController.SetAsAlreadySeen));
         RecallTablet(room, tablet, first, last);
+        TellTasks(room, tablet, last);
         room.Says(new(-Half, 0, 3), new(Half, 3, 4), "Signals1");
         Action<int> goOn = null!;
         KeepWords(room, tablet, first, writer, () => goOn(1));
@@ -62,20 +63,35 @@ internal static class Signals
         return at + new Vector3(0, 0, GateTo);
     }
 
-    /// <summary>Whoever goes on without the tablet is told where it is needed: before each gate of light, and at the last gate.</summary>
+    /// <summary>
+    /// Whoever goes on without the tablet, or from the mast with the harbour's word on it, is told what it needs: before each gate
+    /// of light, and at the last gate.
+    /// </summary>
     private static void RecallTablet(SceneObject room, TabletController tablet, PowerCoreController first, PowerCoreController last)
     {
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(3.4f, 0, 7.6f), new(6.4f, 3, 10)),
-            (tower + new Vector3(-5.6f, 0, 1.6f), tower + new Vector3(-2.4f, 3, 5)), (new(-Half, 0, GateFrom), new(Half, 4, GateTo))])
+        foreach (var (from, to, word) in (ReadOnlySpan<(Vector3, Vector3, string)>)[(new(3.4f, 0, 7.6f), new(6.4f, 3, 10), Harbour),
+            (tower + new Vector3(-5.6f, 0, 1.6f), tower + new Vector3(-2.4f, 3, 5), Lodestar), (new(-Half, 0, GateFrom), new(Half, 4, GateTo), Lodestar)])
         {
             var leaves = room.Trigger("Leaves the tablet", "Trigger", from, to).Add<TriggerScript>();
             (leaves.keepActivated, leaves.canBeReactivated) = (true, true);
             leaves.onEnter.Listen(() =>
             {
-                if (first.HasReadKey && !last.HasReadKey && !tablet.associatedBlocScript!.activated)
+                if (first.HasReadKey && !last.HasReadKey && (!tablet.associatedBlocScript!.activated || word == Lodestar && tablet.activeKey != word))
                     InGameUIManager.Instance.ShowPlaceTaskNow();
             });
         }
+    }
+
+    /// <summary>The tasks of the last two checkpoints end before the next ones: the tablet is at the mast, and the last gate is open.</summary>
+    private static void TellTasks(SceneObject room, TabletController tablet, PowerCoreController last)
+    {
+        room.Reached("Brings the tablet", tower - new Vector3(TowerHalf, 0, TowerHalf), tower + new Vector3(TowerHalf, 4, TowerHalf)).Listen(() =>
+        {
+            if (GameProgress.Checkpoint.Value == "Signals2" && tablet.associatedBlocScript!.activated)
+                InGameUIManager.Instance.MarkPlaceTask("Mast");
+        });
+        last.m_onCorrectKeyInsert.FinishesTask("Signals3");
+        last.m_onCorrectKeyInsert.Listen(() => InGameUIManager.Instance.ShowPlaceTaskNow());
     }
 
     /// <summary>What was opened or written stays so after a fall, and the tablet waits where it was last written.</summary>
