@@ -57,7 +57,7 @@ public sealed class MainPage : MenuPage
         m_lastCheckpointButton = column.AddCommand(Command.LAST_CHECKPOINT, "ReloadLastCheckpoint_Title");
         m_restartLevelButton = column.AddCommand(Command.RESTART_LEVEL, "RestartCurrentLevel_Title");
         playButton = column.AddCommand(Command.NONE, "MorePlay");
-        otherWayLabel = AddNote(playButton).Reading("OtherWay_About");
+        otherWayLabel = AddNote(playButton);
         collectionButton = column.AddCommand(Command.NONE, "Collection");
         m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
@@ -78,7 +78,7 @@ public sealed class MainPage : MenuPage
         greeting.SetActive(!isPaused);
         version.SetActive(!isPaused);
         m_newGameButton.SetActive(!isPaused);
-        otherWayLabel.Object.SetActive(!isPaused && FrontEnd.KnowsOneEnding);
+        otherWayLabel.Text = isPaused ? "" : TellOtherWay(FrontEnd);
         m_exitButton.Caption().Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
         if (isPaused)
             ConfigureMenuForPause(FrontEnd);
@@ -195,6 +195,12 @@ public sealed class MainPage : MenuPage
             ? $"{level}\n{Utils.GetLoc("NewGame")}+ : {Utils.GetLoc("Cycle_Count")} {GameProgress.Round.Value}"
             : level;
     }
+
+    /// <summary>What waits behind the button. A journey that was left is named, so that nobody takes it for lost.</summary>
+    private static string TellOtherWay(MenuController menu) =>
+        menu.HasOtherJourney ? $"{Utils.GetLoc("OtherJourney")}\n{Utils.GetLoc("Chapter " + WaitingJourney.Level)}"
+        : menu.KnowsOneEnding ? Utils.GetLoc("OtherWay_About")
+        : "";
 
     private SceneObject AddGreeting()
     {

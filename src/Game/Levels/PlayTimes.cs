@@ -86,6 +86,10 @@ internal sealed class PlayTimes
             before = GameProgress.TimeIn(level.Chapter).Value;
             Save(level.Number, level.IsStory);
         }
+        else if (level.IsStory)
+        {
+            GameProgress.IsShortWay.Forget();
+        }
         Restart(level.Number, level.IsStory);
         if (level.BeginsStory)
             GameProgress.GameTime.Value = 0;

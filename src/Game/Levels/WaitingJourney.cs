@@ -14,7 +14,7 @@ internal static class WaitingJourney
     private static readonly HashSet<string> keys =
     [
         GameProgress.Level.Key, GameProgress.Checkpoint.Key, GameProgress.CheckpointLoadout.Key, GameProgress.Dialog.Key,
-        GameProgress.IsNewGame.Key, GameProgress.IsNewGamePlus.Key, GameProgress.IsSingleChapter.Key,
+        GameProgress.IsNewGame.Key, GameProgress.IsNewGamePlus.Key, GameProgress.IsSingleChapter.Key, GameProgress.IsShortWay.Key, GameProgress.Round.Key,
         GameProgress.HasTaser.Key, GameProgress.HasJetPack.Key, GameProgress.IsJetPackBroken.Key, GameProgress.HasBlowTorch.Key,
         GameProgress.HasSoulEffects.Key, GameProgress.Health.Key, GameProgress.Ammo.Key, GameProgress.MostAmmo.Key,
         GameProgress.HealthPacks.Key, GameProgress.TaserClips.Key, GameProgress.KnowsJump.Key, GameProgress.WasAssisted.Key,
@@ -27,10 +27,11 @@ internal static class WaitingJourney
 
     public static bool Exists => kept.Value.Length > 0;
 
+    /// <summary>The number of its level.</summary>
+    public static int Level => ValueText.ToInt(Read().GetValueOrDefault(GameProgress.Level.Key, ""));
+
     /// <summary>What waits is a way to one of the endings, and not a journey through the story.</summary>
-    public static bool IsOtherWay => Read() is var waiting
-        && ValueText.ToInt(waiting.GetValueOrDefault(GameProgress.Level.Key, "")) >= LastChapter
-        && ValueText.ToBool(waiting.GetValueOrDefault(GameProgress.IsSingleChapter.Key, ""));
+    public static bool IsOtherWay => Level >= LastChapter && ValueText.ToBool(Read().GetValueOrDefault(GameProgress.IsSingleChapter.Key, ""));
 
     /// <summary>The present journey waits from now on.</summary>
     public static void Leave() => kept.Value = string.Join(Between, Present().Select(pair => pair.Key + Is + pair.Value));

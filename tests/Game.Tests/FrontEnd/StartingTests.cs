@@ -1,3 +1,4 @@
+using Velorn.Game.Services.Local;
 using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
 using Type = Velorn.Game.FrontEnd.ButtonController.Type;
 
@@ -87,7 +88,6 @@ public sealed class StartingTests : MenuTest
     public void AfterOneEndingTheMenuLeadsToTheOther(bool loop, bool tree, bool isOffered)
     {
         (GameProgress.HasSeenLoopEnding.Value, GameProgress.HasSeenTreeEnding.Value) = (loop, tree);
-        GameProgress.TimeIn(5).Value = 700;
         EnterMenu();
         Assert.Equal(isOffered, FrontEnd.ItemsAt(MenuPlace.Play).Any(item => item.Command == Type.OTHER_WAY));
         if (!isOffered)
@@ -95,8 +95,39 @@ public sealed class StartingTests : MenuTest
         Press(Type.OTHER_WAY);
         PassUntilIn("Level5");
         Assert.Equal("Room2", Saved("Last_Checkpoint"));
-        // Nobody gets a best time by the short way.
-        Assert.InRange(PlayTimes.Current.Level, 700, 702);
+    }
+
+    /// <summary>Only the whole chapter gives a result.</summary>
+    [Fact]
+    public void TheShortWayGivesNoBestTime()
+    {
+        var service = new LocalGamesService();
+        service.SignIn(false, _ => { });
+        AchievementsController.service = service;
+        Pass(0.1f);
+        service.OpenSlot("One", (_, slot) => OwnSlot.Current.Slot = slot);
+        Pass(0.1f);
+        for (var results = 0; results < 3; results++)
+        {
+            foreach (var (checkpoint, result) in (ReadOnlySpan<(string, int)>)[("Room2", 0), ("Start", 1)])
+            {
+                EnterMenu();
+                FrontEnd.ReplayChapter(5, checkpoint);
+                PassUntilIn("Level5");
+                Finish(results + result);
+            }
+        }
+
+        void Finish(int results)
+        {
+            PlayTimes.Current.Level = 700 + results;
+            LevelEnd.Instance!.Report();
+            Pass(0.1f);
+            ScorePage? page = null;
+            service.LoadScores("chapter5", ScoreSpan.AllTime, 30, answer => page = answer);
+            PassUntil(() => page != null);
+            Assert.Equal(results, page!.Scores.Count);
+        }
     }
 
     /// <summary>Twice to and fro, then the ending: neither way loses its place, and what was begun is there at the end.</summary>
@@ -107,6 +138,7 @@ public sealed class StartingTests : MenuTest
     {
         SaveProgress(level, checkpoint);
         GameProgress.HasSeenLoopEnding.Value = true;
+        GameProgress.Round.Value = 2;
         EnterMenu();
         Press(Type.OTHER_WAY);
         PassUntilIn("Level5");
@@ -115,6 +147,8 @@ public sealed class StartingTests : MenuTest
             GameProgress.Checkpoint.Value = "Room1";
             EnterMenu();
             Assert.Equal((true, 5, "Room1"), (FrontEnd.HasGameToResume(), GameProgress.Level.Value, GameProgress.Checkpoint.Value));
+            // The title page names what seems to be lost.
+            Assert.Contains(World.First<MainPage>()!.Object.GetAllInChildren<Label>(), label => label.Text == $"{Utils.GetLoc("OtherJourney")}\n{Utils.GetLoc("Chapter " + level)}");
             Press(Type.OTHER_JOURNEY);
             PassUntilIn("Level" + level);
             Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
@@ -129,7 +163,7 @@ public sealed class StartingTests : MenuTest
         Assert.Equal((true, false), (FrontEnd.HasGameToResume(), FrontEnd.HasOtherJourney));
         Press(Type.RESUME);
         PassUntilIn("Level" + level);
-        Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
+        Assert.Equal((level, checkpoint, false, 2), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode(), GameProgress.Round.Value));
     }
 
     /// <summary>The other ending begins a new round at once, and the journey is still there.</summary>

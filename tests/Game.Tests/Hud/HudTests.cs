@@ -184,6 +184,26 @@ public sealed class HudTests : PlayerTest
         Assert.True(Hud.achievementCard.Active);
     }
 
+    /// <summary>Whichever comes first.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACardStandsBelowWhatWasAchieved(bool cardComesFirst)
+    {
+        const InGameUIManager.Tutorials Card = InGameUIManager.Tutorials.SENSITIVITY;
+        Hud.HideChapterDispaly();
+        Hud.HoldAchievements(0);
+        if (cardComesFirst)
+            Hud.ShowTutorial(Card);
+        Array.ForEach(["gift", "jetpack"], Hud.AnnounceAchievement);
+        Pass(1);
+        Hud.ShowTutorial(Card);
+        Pass(1);
+        var (notice, card) = (Hud.achievementCard, Hud.GetTutorial(Card));
+        var edge = notice.Parent!.ToLocal(card.Object.Position).Y + card.Height / 2;
+        Assert.True(notice.Active && edge < notice.LocalPosition.Y - notice.Get<Sprite>()!.Height / 2);
+    }
+
     [Fact]
     public void AKeypadHasTheScreenToItself()
     {

@@ -68,6 +68,7 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         var far = box.Object.Position.X;
         Robot.WalkTo(22, 35.9f);
         Assert.True(box.Object.Position.X > far + 1, $"The box stays at {box.Object.Position}");
+        Assert.Equal("Task_Level5_LoopEnding_CorridorStart_Flight", InGameUIManager.Instance.CurrentTask);
 
         // Backwards it does not notice.
         Robot.Face(new(0, 35.9f));

@@ -219,12 +219,14 @@ public sealed class Chapter5RunTests : GameTest
     [InlineData(-1.2f, 0.4f)]
     [InlineData(1.2f, 0.4f)]
     [InlineData(0, -1.2f)]
+    [InlineData(-4, -1)]
+    [InlineData(4, -1)]
     public void TheTuneCanBePlayedFromOnePlace(float x, float z)
     {
         Enter("Start", "TreeEnding");
         var song = World.First<SequenceSwitchController>()!;
         var middle = song.Object.Position;
-        robot.WalkTo(middle.X + x, middle.Z - 2.5f);
+        robot.WalkTo(middle.X + x, middle.Z + MathF.Min(z, -2.5f));
         robot.WalkTo(middle.X + x, middle.Z + z);
         foreach (var (i, note) in "DFAGE".Index())
         {
@@ -291,21 +293,58 @@ public sealed class Chapter5RunTests : GameTest
         robot.Pass(16);
         Assert.Equal("DynHint_Stage", Controls.GetDynamicHintID());
         PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 30);
+        // Whoever paces is not stuck, whoever stands there and looks ahead is.
+        for (var way = 0; way < 12; way++)
+        {
+            robot.WalkTo(0, way % 2 == 0 ? 12 : 4);
+            robot.Pass(5);
+            Assert.False(robot.Player.hints.IsOffered);
+        }
+        PassUntil(() => robot.Player.hints.IsOffered, 130);
         Assert.True(robot.Player.flower.Grow());
         Assert.False(Controls.HasDynamicHint());
+    }
+
+    /// <summary>The first time one sees an ending whole. What it brings comes each time.</summary>
+    [Theory]
+    [InlineData("loopEnding", false, 8)]
+    [InlineData("loopEnding", true, 1)]
+    [InlineData("loopEnding", true, 8)]
+    [InlineData("treeEnding", false, 2)]
+    [InlineData("treeEnding", true, 2)]
+    [InlineData("treeEnding", true, 19)]
+    [InlineData("treeEnding", true, 40)]
+    public void AnEndingThatOneKnowsCanBeSkipped(string ending, bool isKnown, float after)
+    {
+        var isLoop = ending == "loopEnding";
+        GameProgress.HasAchieved(ending).Value = isKnown;
+        Enter(isLoop ? "LoopEnding_Run" : "Start", isLoop ? "Level5" : "TreeEnding");
+        if (isLoop)
+            World.First<FinalLoopEndingKineController>(includeInactive: true)!.Activate();
+        else
+            robot.Player.m_showTreeKine!.Get<KineScript>()!.Play();
+        robot.Pass(after);
+        robot.Grip.Hold(Robot.Actions.SkipCutscene, true);
+        robot.Pass(1);
+        robot.Grip.Hold(Robot.Actions.SkipCutscene, false);
+        robot.Pass(3);
+        var place = !isKnown ? isLoop ? "Level5" : "TreeEnding" : isLoop ? "Level1" : "Menu";
+        Assert.Equal((place, isKnown ? 2 : 1), (World.Scenes.Active.Name, GameProgress.Round.Value));
     }
 
     [Fact]
     public void WhoFallsWithTheBoxGoesOnInTheDarkCorridor()
     {
         Enter("LoopEnding_CorridorStart");
+        Assert.Equal("Task_Level5_LoopEnding_CorridorStart", InGameUIManager.Instance.CurrentTask);
         player.CatchTheBox();
         // He hears it break behind him, where it is soon gone, and not under him.
         robot.Pass(3);
         var at = robot.Player.Object.Position;
         Assert.Equal((false, true), (HasFloor(at.X - 11), HasFloor(at.X - 3)));
-        // He stays where the floor falls.
-        PassUntil(() => robot.Player.respawn.HasWoken, 40);
+        // He stays where the floor falls, and that is soon.
+        PassUntil(() => !robot.Player.health.IsAlive, 9);
+        PassUntil(() => robot.Player.respawn.HasWoken, 10);
         robot.Pass(3);
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
         // He has the box, and can look around as long as he does not run.

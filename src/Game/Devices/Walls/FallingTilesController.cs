@@ -38,8 +38,10 @@ public sealed class FallingTilesController : KineEventTarget
         MusicManager.Instance.PlayDynamicMusic(1);
         foreach (var tile in m_animationsToPlay)
         {
-            if (tile.Exists())
-                tile.Play();
+            // Those that are gone already take no time: whoever stands still has it near him soon.
+            if (!tile.Exists())
+                continue;
+            tile.Play();
             yield return Wait.Seconds(m_delayBetween);
         }
         InGameUIManager.m_reduceVolumeDuringDialogs = true;

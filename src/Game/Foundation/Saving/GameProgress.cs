@@ -21,6 +21,9 @@ public static partial class GameProgress
     public static readonly Saved<bool> IsNewGamePlus = Saved.Switch("InNewGamePlus");
     public static readonly Saved<bool> IsSingleChapter = Saved.Switch("PlayingChapterMode");
 
+    /// <summary>The chapter was not begun at its beginning, so its time is no result.</summary>
+    public static readonly Saved<bool> IsShortWay = Saved.Switch("OnShortWay");
+
     // What the player has with him.
     public static readonly Saved<bool> HasTaser = Saved.YesNo("Has_Gun");
 

@@ -180,11 +180,12 @@ public sealed partial class MenuController
         GameProgress.Ammo.Value = FullTaser;
         GameProgress.MostAmmo.Value = FullTaser;
         GameProgress.KnowsJump.Value = chapter > 1;
-        // From a later place on, what it took to get there still counts.
+        GameProgress.IsShortWay.Value = checkpoint != "Start";
+        // From a later place on, the deaths on the way there still count.
         if (checkpoint == "Start")
             GameProgress.DeathsIn(chapter).Value = 0;
         else
-            PlayTimes.Current.Level = GameProgress.LevelTime.Value = GameProgress.TimeIn(chapter).Value;
+            PlayTimes.Current.Level = GameProgress.LevelTime.Value = 0;
         if (chapter == 1)
         {
             GameProgress.OldChapter1.Forget();

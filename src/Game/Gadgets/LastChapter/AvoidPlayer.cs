@@ -49,6 +49,8 @@ public sealed class AvoidPlayer : Component
     public Colour whiteLightColor = Colour.White;
     public Colour greenLightColor = new(0.3f, 1, 0.45f);
 
+    /// <summary>Fired when it flees for the first time.</summary>
+    public EventList onFirstFlight = new();
     public SceneObject[] enabledObjectsWhileCarrying = [];
     public SceneObject? m_scifiDoor;
     public AudioSource? audioSourceToUse;
@@ -185,6 +187,7 @@ public sealed class AvoidPlayer : Component
     private void SpeakOfFlight()
     {
         m_firstTime = false;
+        onFirstFlight.Fire();
         Speak(0.3f, false, "PandoraBoxProximity1");
         CallLater(nameof(PandoraBoxHintDialog), 7);
         CallLater(nameof(PandoraBoxSecondDialog), 15);

@@ -3,7 +3,7 @@ namespace Velorn.Game.Gadgets;
 /// <summary>The film after the last ending, followed by the main menu. It never uses a camera of the player's device.</summary>
 public sealed class DeviceCameraController : Component
 {
-    private const float FadeTime = 2;
+    private const float FadeTime = 2, SkipTime = 0.5f;
 
     /// <summary>The film's end, which is slower.</summary>
     private const float LastFadeTime = 5;
@@ -31,7 +31,31 @@ public sealed class DeviceCameraController : Component
     /// <summary>Its default clip is the film.</summary>
     public ClipPlayer film = null!;
 
-    internal IEnumerator<Wait> TreeEndingRoutine()
+    private Routine? showing;
+    private bool isSkipped;
+
+    internal void Begin() => showing = StartRoutine(isSkipped ? Leave() : TreeEndingRoutine());
+
+    /// <summary>Ends the film, or lets it not begin.</summary>
+    internal void Skip()
+    {
+        if (isSkipped)
+            return;
+        isSkipped = true;
+        if (showing == null)
+            return;
+        StopRoutine(showing);
+        Begin();
+    }
+
+    private IEnumerator<Wait> Leave()
+    {
+        ScreenFade.Begin(SkipTime);
+        yield return Wait.Seconds(SkipTime);
+        ReturnToMenu();
+    }
+
+    private IEnumerator<Wait> TreeEndingRoutine()
     {
         if (Controls.Instance is { } player)
             TakeOutOfTheWorld(player);
@@ -44,6 +68,11 @@ public sealed class DeviceCameraController : Component
         yield return Wait.Seconds(film.Default!.Length - LastFadeTime);
         ScreenFade.Begin(LastFadeTime);
         yield return Wait.Seconds(LastFadeTime + LastSilence);
+        ReturnToMenu();
+    }
+
+    private void ReturnToMenu()
+    {
         Controls.Hud.HoldAchievements(BeforeNotices);
         StoryEnd.ReturnToMenu(World);
     }

@@ -13,10 +13,32 @@ public sealed class FinalKineController : Component
     /// <summary>The seconds of the last fade, and of the darkness after it.</summary>
     private const float LastFade = 5, LastDark = 5.5f;
 
+    /// <summary>The seconds until he wakes, for whoever skips it.</summary>
+    private const float Skipped = 1;
+
     public SceneObject? finalPandorasBox;
 
+    private Routine? fainting;
+    private bool isSkipped;
+
     /// <summary>Called by the clip.</summary>
-    public void StartFaintEffects() => StartRoutine(FaintEffectsRoutine());
+    public void StartFaintEffects()
+    {
+        if (!isSkipped)
+            fainting = StartRoutine(FaintEffectsRoutine());
+    }
+
+    /// <summary>Sent by the cinematic when it is skipped.</summary>
+    public void OnKineCancelled()
+    {
+        isSkipped = true;
+        StopRoutine(fainting);
+        ScreenFade.Begin(Skipped / 2);
+        Loudness.Instance?.LowerMusic(SoundLevels.FromSlider(0), 5, 1);
+        CallLater(nameof(Wake), Skipped);
+    }
+
+    public void Wake() => LevelEnd.Instance?.FinishLoop();
 
     /// <summary>Called by the clip.</summary>
     public void SavePandoraPosition()
@@ -43,6 +65,6 @@ public sealed class FinalKineController : Component
         yield return Wait.Seconds(LastDark);
         Loudness.Instance?.LowerMusic(SoundLevels.FromSlider(0), 5, 1);
         yield return Wait.Seconds(1);
-        LevelEnd.Instance?.FinishLoop();
+        Wake();
     }
 }

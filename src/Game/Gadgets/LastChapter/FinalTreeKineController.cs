@@ -13,8 +13,13 @@ public sealed class FinalTreeKineController : Component
         deviceCamController.Object.SetActive(true);
         if (PlayerView.Instance?.Head.Get<AudioListener>() is { } ears)
             ears.Enabled = false;
-        deviceCamController.StartRoutine(deviceCamController.TreeEndingRoutine());
+        deviceCamController.Begin();
+        if (Get<KineScript>() is { skippable: true } && Cinematics.Instance is { } cinematics)
+            cinematics.SkipFilm = deviceCamController.Skip;
     }
+
+    /// <summary>Sent by the cinematic when it is skipped: with it goes the film.</summary>
+    public void OnKineCancelled() => deviceCamController.Skip();
 
     public void EndGame() => LevelEnd.Instance?.FinishTree();
 }

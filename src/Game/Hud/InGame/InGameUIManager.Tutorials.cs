@@ -57,9 +57,19 @@ public sealed partial class InGameUIManager
             HideTutorial(type, true);
     }
 
-    /// <summary>A keypad or a console has the screen to itself.</summary>
-    private void StepTutorials() =>
-        tutorialTemplate.Object.Parent!.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
+    /// <summary>A keypad or a console has the screen to itself. A notice of what was achieved stands above the cards.</summary>
+    private void StepTutorials()
+    {
+        var cards = tutorialTemplate.Object.Parent!;
+        cards.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
+        var height = HudTemplate.CardsHeight;
+        if (achievementCard.Active && m_currentTutorials.Count > 0)
+        {
+            var notice = cards.Parent!.ToLocal(achievementCard.Position).Y - achievementCard.Get<Sprite>()!.Height / 2;
+            height = MathF.Min(height, notice - Theme.Gap - m_currentTutorials.Max(type => GetTutorial(type).Object.LocalPosition.Y + GetTutorial(type).Height / 2));
+        }
+        cards.LocalPosition = cards.LocalPosition with { Y = Smoothing.MoveTowards(cards.LocalPosition.Y, height, 900 * Time.RealDelta) };
+    }
 
     public bool IsTutorialActive(Tutorials _type) => m_currentTutorials.Contains(_type);
 

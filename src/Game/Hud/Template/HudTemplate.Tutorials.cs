@@ -2,10 +2,13 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
+    /// <summary>Above the middle of the page.</summary>
+    internal const float CardsHeight = 60;
+
     /// <summary>The cards stand at the right edge.</summary>
     private static void AddTutorials(InGameUIManager manager, HudPlaces places)
     {
-        var cards = AddElement(manager, places.Right, "Tutorial cards", 0, 60);
+        var cards = AddElement(manager, places.Right, "Tutorial cards", 0, CardsHeight);
         cards.SetActive(true);
         var card = new SceneObject("Card", cards, active: false);
         card.Add<Panel>();

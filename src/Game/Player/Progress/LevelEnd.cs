@@ -73,7 +73,8 @@ internal sealed class LevelEnd(Controls player)
             return;
         // Deaths count for the chapter, too.
         player.currentLevel = Level.Chapter;
-        Results.ReportChapter(Level, PlayTimes.Current.InChapter(Level), WasDeveloperModeUsed);
+        if (!GameProgress.IsShortWay.Value)
+            Results.ReportChapter(Level, PlayTimes.Current.InChapter(Level), WasDeveloperModeUsed);
         if (Level.EndsGame && FrontEnd != null && !Session.IsSingleChapter)
             PlayTimes.Current.Game = Results.ReportGame(PlayTimes.Current.Game, WasDeveloperModeUsed);
     }

@@ -7,6 +7,9 @@ internal sealed class Cinematics(Controls player)
     public SceneObject? Object;
     public Routine? Skipping;
 
+    /// <summary>Set while a film runs that follows the last cinematic: how it is skipped.</summary>
+    public Action? SkipFilm;
+
     /// <summary>Whether the camera for the player's hands was on before a cinematic took over.</summary>
     private bool showsHands;
 
@@ -57,6 +60,11 @@ internal sealed class Cinematics(Controls player)
 
     public void Skip()
     {
+        if (SkipFilm != null)
+        {
+            SkipFilm();
+            return;
+        }
         if (Skipping is { IsDone: false })
             return;
         Skipping = player.StartRoutine(SkipSteps());

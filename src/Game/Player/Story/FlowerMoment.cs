@@ -18,6 +18,7 @@ internal sealed class FlowerMoment(Controls player)
     private static readonly float[] turns = [0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180];
 
     private bool isWaiting;
+    private StuckWatch? watch;
 
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
     public static FlowerMoment? Instance => Controls.Instance?.flower;
@@ -33,8 +34,8 @@ internal sealed class FlowerMoment(Controls player)
     }
 
     /// <summary>
-    /// Gives a spoken hint and waits until the player looks down. Another one follows and comes again, and the game's hint is
-    /// offered too.
+    /// Gives a spoken hint and waits until the player looks down. Another one follows and comes again. The game's hint is for
+    /// whoever only stands there: pacing is what she does herself.
     /// </summary>
     private IEnumerator<Wait> Run(bool isNew)
     {
@@ -46,14 +47,12 @@ internal sealed class FlowerMoment(Controls player)
         yield return Wait.Seconds(3);
         isWaiting = true;
         player.hints.Set("Stage");
+        (watch = player.Object.Add<StuckWatch>()).Begin();
         yield return Wait.Seconds(25);
         while (isWaiting)
         {
             InGameUIManager.Instance.PlayDialog(["PlayerPacing2"], canRepeat: true);
-            yield return Wait.Seconds(20);
-            if (isWaiting)
-                player.hints.Offer();
-            yield return Wait.Seconds(40);
+            yield return Wait.Seconds(60);
         }
     }
 
@@ -77,6 +76,7 @@ internal sealed class FlowerMoment(Controls player)
         flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);
         flower.SetActive(true);
         flower.Get<FlowerController>()?.Spawn();
+        watch?.End();
         player.hints.RemoveHelpPage();
         player.hints.Clear();
         player.lessons.HideHint();

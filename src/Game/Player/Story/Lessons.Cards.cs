@@ -8,11 +8,18 @@ public sealed partial class Lessons
     /// <summary>When a card goes by itself.</summary>
     private readonly Dictionary<Card, float> ends = [];
 
-    public void Show(Card card) => Hud.ShowTutorial(card);
+    /// <summary>Whoever has played the story to its end knows these.</summary>
+    private static readonly Card[] basics = [Card.SENSITIVITY, Card.SHOW_STATS, Card.HEALTH, Card.CROUCH];
+
+    public void Show(Card card)
+    {
+        if (!GameProgress.HasFinished.Value || !basics.Contains(card))
+            Hud.ShowTutorial(card);
+    }
 
     public void Show(Card card, float seconds)
     {
-        Hud.ShowTutorial(card);
+        Show(card);
         HideAfter(card, seconds);
     }
 

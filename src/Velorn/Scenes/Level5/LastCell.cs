@@ -46,7 +46,9 @@ internal static class LastCell
         clip.Call(1.2f, nameof(FinalKineController.SavePandoraPosition)).Call(4.5f, nameof(FinalKineController.StartFaintEffects));
         return shots.Shot(clip, shot =>
         {
-            (shot.finalKine, shot.skippable, shot.fadeAtEnd) = (true, false, false);
+            (shot.finalKine, shot.fadeAtEnd) = (true, false);
+            // Once he has seen it to its end.
+            shot.skippable = GameProgress.HasAchieved("loopEnding").Value;
             shot.Object.Add<AudioSource>(breath => (breath.Clip, breath.Loop, breath.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.7f));
             shot.Object.Add<FinalKineController>(faint => faint.finalPandorasBox = box.Object);
         });

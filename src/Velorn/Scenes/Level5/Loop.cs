@@ -38,6 +38,7 @@ internal sealed class Loop
         falls.SetActive(false);
 
         var flight = Box.Flees();
+        flight.onFirstFlight.FinishesTask("LoopEnding_CorridorStart", "Flight");
         var change = flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(made => (made.m_avoidPlayer, made.wayOut) = (flight, machine.Door.Object));
         (flight.m_museumCorridor, flight.m_museumLights, flight.m_museumDoor) = (museum.Hall, museum.Lights, museum.EndWall);
         flight.m_museumCorridorEntryDoor = door.Object;

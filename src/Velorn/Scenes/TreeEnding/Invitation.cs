@@ -6,8 +6,11 @@ namespace Velorn.Scenes.TreeEnding;
 /// </summary>
 internal sealed class Invitation : Component
 {
-    /// <summary>How near the player must be, and the seconds without a touch before each song.</summary>
-    private const float Near = 4.5f, First = 0.8f, Again = 15;
+    /// <summary>How near to the middle stone the player must be.</summary>
+    public const float Near = 4.5f;
+
+    /// <summary>The seconds without a touch before each song.</summary>
+    private const float First = 0.8f, Again = 15;
 
     /// <summary>Where a stone must be in view, from its foot.</summary>
     private static readonly Vector3 face = new(0, 1.25f, 0);

@@ -72,7 +72,9 @@ public sealed class TreeEndingScene : Scene
             (10, Near(-4.5f, 1.8f, -7.5f), Near(0, 4, 0)), (17, Near(-7, 3.2f, -12), Near(0, 4.2f, 0)), (22, Near(-8, 4, -14), Near(0, 4.2f, 0)));
         return shots.Shot(clip.Call(17, nameof(FinalTreeKineController.SlowFadeOut)), shot =>
         {
-            (shot.finalKine, shot.skippable, shot.fadeAtEnd) = (true, false, false);
+            (shot.finalKine, shot.fadeAtEnd) = (true, false);
+            // Once he has seen it to its end.
+            shot.skippable = GameProgress.HasAchieved("treeEnding").Value;
             shot.Object.Add<FinalTreeKineController>(ending => ending.deviceCamController = film);
         });
     }

@@ -17,8 +17,8 @@ internal static class Tune
     /// </summary>
     private static readonly Vector2[] places = [new(-2.8f, 3.5f), new(-1.4f, 3.8f), new(0, 3.9f), new(1.4f, 3.8f), new(2.8f, 3.5f)];
 
-    /// <summary>How far away a stone can be touched, in metres.</summary>
-    public const float Reach = 7;
+    /// <summary>How far away a stone can be touched, in metres: all of them from wherever their song is heard, and seen together.</summary>
+    public const float Reach = Invitation.Near + 5;
 
     /// <summary>Seconds for each note, as it is hummed.</summary>
     private const float Beat = 0.42f;
