@@ -36,6 +36,14 @@ public sealed partial class InterfaceSystem
     /// </summary>
     public void IgnoreHastyClicks() => (untilClicksCount, movedSinceOpening) = (OpeningTime, 0);
 
+    /// <summary>
+    /// The mouse is in use and has rested since the last page opened. However late it comes, its click may be meant for what lay there
+    /// before.
+    /// </summary>
+    public bool HasMouseRested => Scheme == ControlScheme.Mouse && !HasMouseMoved;
+
+    private bool HasMouseMoved => movedSinceOpening > MouseSlack * world.Display.Height;
+
     private Vector2 ToPixel(Vector2 position)
     {
         var (width, height) = world.Display.WindowSize;
@@ -90,7 +98,7 @@ public sealed partial class InterfaceSystem
         if (moved != Vector2.Zero)
             Drag(mouse, moved, MouseSlack);
         movedSinceOpening += moved.Length();
-        if (movedSinceOpening > MouseSlack * world.Display.Height)
+        if (HasMouseMoved)
             untilClicksCount = 0;
         if (source.WasPressed(MouseButton.Left) && untilClicksCount <= 0)
             Press(mouse);

@@ -187,6 +187,35 @@ public sealed class NavigationTests : MenuTest
         Assert.True(World.HasQuit);
     }
 
+    /// <summary>He wanted to leave a page, not the game: a mouse that has not moved since lies on another button now.</summary>
+    [Fact]
+    public void AClickAtRestAsksBeforeItEndsTheGame()
+    {
+        EnterMenu();
+        Input.PointAt(PlaceOf("Exit"));
+        PassFrames(2);
+        FrontEnd.DisplayOptions(true, false);
+        Pass(2);
+        Tap(Key.Escape);
+        Pass(2);
+        Click();
+        Assert.Equal((Context.QUESTION, false), (Shown, World.HasQuit));
+        Tap(Key.Escape);
+        Pass(1);
+        Input.PointAt(PlaceOf("Exit") + new Vector2(20, 0));
+        Click();
+        Assert.True(World.HasQuit);
+
+        void Click()
+        {
+            PassFrames(2);
+            Input.Press(MouseButton.Left);
+            PassFrames(2);
+            Input.Release(MouseButton.Left);
+            Pass(2);
+        }
+    }
+
     [Fact]
     public void PromptsNameTheDeviceInUse()
     {

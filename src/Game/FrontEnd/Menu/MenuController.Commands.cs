@@ -114,6 +114,9 @@ public sealed partial class MenuController
             Ask("LeaveUnsavedLevel", ReturnToMainMenu);
         else if (m_gameState == GameState.PAUSE)
             ReturnToMainMenu();
+        // Its button lies where the pause page had the one that led here.
+        else if (m_gameState == GameState.MAIN_MENU && World.Interface.HasMouseRested)
+            Ask(new Question("Exit", "ExitGame_Content") { Agreed = ExitGame });
         else if (m_gameState == GameState.MAIN_MENU)
             ExitGame();
     }
