@@ -91,13 +91,14 @@ public static class LightBeams
     {
         const float Width = 0.7f, Tall = 1, Foot = 0.3f;
         var mirror = new SceneObject("Hand mirror", parent) { LocalPosition = at + new Vector3(0, Tall / 2, 0), LocalAngles = new Vector3(0, yaw, 0), Layer = GameLayers.Glass };
+        var figure = mirror.Group("Figure");
         // A carried thing's x axis points to the player, so the glass faces along x.
-        var glass = mirror.Moving("Glass", Shapes.Box(Thickness, Tall - 0.12f, Width - 0.1f), silver).Get<MeshRenderer>()!;
+        var glass = figure.Moving("Glass", Shapes.Box(Thickness, Tall - 0.12f, Width - 0.1f), silver).Get<MeshRenderer>()!;
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
         {
-            mirror.Moving("Frame", Shapes.BevelledBox(0.07f, 0.06f, Width, 0.015f), Palette.Brass, new Vector3(0, edge * (Tall / 2 - 0.03f), 0));
-            mirror.Moving("Frame", Shapes.BevelledBox(0.07f, Tall, 0.06f, 0.015f), Palette.Brass, new Vector3(0, 0, edge * (Width / 2 - 0.03f)));
-            mirror.Moving("Foot", Shapes.BevelledBox(Foot, 0.04f, 0.08f, 0.015f), Palette.Casing, new Vector3(0, 0.02f - Tall / 2, edge * (Width / 2 - 0.05f)));
+            figure.Moving("Frame", Shapes.BevelledBox(0.07f, 0.06f, Width, 0.015f), Palette.Brass, new Vector3(0, edge * (Tall / 2 - 0.03f), 0));
+            figure.Moving("Frame", Shapes.BevelledBox(0.07f, Tall, 0.06f, 0.015f), Palette.Brass, new Vector3(0, 0, edge * (Width / 2 - 0.03f)));
+            figure.Moving("Foot", Shapes.BevelledBox(Foot, 0.04f, 0.08f, 0.015f), Palette.Casing, new Vector3(0, 0.02f - Tall / 2, edge * (Width / 2 - 0.05f)));
         }
         mirror.Add<LightMirrorController>();
         // Aiming near it is enough to pick it up.
@@ -107,7 +108,7 @@ public static class LightBeams
         {
             made.isMirror = true;
             made.moreDisableWhenInHands = [near];
-            (made.mirrorMesh, made.mirrorMat, made.mirrorTransparentMat) = (glass, silver, heldGlass.Copy());
+            (made.mirrorFigure, made.mirrorMesh, made.mirrorMat, made.mirrorTransparentMat) = (figure, glass, silver, heldGlass.Copy());
             (made.defaultMirrorColor, made.redMirrorColor) = (heldGlass.Colour, Palette.Hex("E08A78").WithAlpha(0.4f));
         });
     }

@@ -15,6 +15,8 @@ public sealed partial class BlocScript
     public Colour defaultTransparentColor = Colour.White;
     public Colour redTransparentColor = new(1, 0.2f, 0.1f);
 
+    /// <summary>All that is seen of a mirror, and its glass.</summary>
+    public SceneObject? mirrorFigure;
     public MeshRenderer? mirrorMesh;
     public Material? mirrorMat;
     public Material? mirrorTransparentMat;
@@ -92,6 +94,9 @@ public sealed partial class BlocScript
             m_transparentObject.LocalScale = new Vector3(size);
         if (m_transparentObject2.Exists())
             m_transparentObject2.LocalScale = new Vector3(size);
+        // At its full size, a mirror so close to the eyes would be all around them, and not seen.
+        if (mirrorFigure.Exists())
+            mirrorFigure.LocalScale = new Vector3(size);
         // A tablet looks the same in the hands.
         if (isTablet && m_defaultObject.Exists())
             m_defaultObject.LocalScale = new Vector3(size);

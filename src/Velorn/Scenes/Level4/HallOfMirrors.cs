@@ -173,12 +173,14 @@ internal static class HallOfMirrors
         const float High = 1.05f;
         Furniture.Table(room, at, 0, new(2, High, 0.8f));
         Furniture.Chair(room, at + new Vector3(1.7f, 0, -0.2f), -70);
-        var glass = room.Group("Dressing glass", at + new Vector3(0, High, 0.3f));
+        var glass = room.Group("Dressing glass", at + new Vector3(0, High, 0.37f));
         foreach (var (x, width, yaw) in (ReadOnlySpan<(float, float, float)>)[(-0.62f, 0.55f, -24), (0, 0.68f, 0), (0.62f, 0.55f, 24)])
         {
             var leaf = glass.Group("Leaf", new(x, 0.62f, MathF.Abs(x) * -0.2f), yaw);
             leaf.Detail("Frame", Shapes.BevelledBox(width, 1.2f, 0.05f, 0.02f), Natural.Wood);
             leaf.Detail("Blind glass", Shapes.Box(width - 0.1f, 1.1f, 0.01f), blind, new(0, 0, -0.028f));
+            // Otherwise the mirror that one has just taken would be held behind it, out of sight.
+            leaf.Barrier("Leaf", new(-width / 2, -0.6f, -0.025f), new(width / 2, 0.6f, 0.025f));
         }
         // Lit bulbs above it, so that the mirror on it is found from across the hall.
         var bulbs = new MeshBuilder();
