@@ -32,6 +32,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         CutTheLogFree();
         TakeTheLog();
         PutTheLogDown(0, 0);
+        CutTheCage();
         WaitForHands(60);
         Assert.Equal(30, Place.Y - PlayerTemplate.Height / 2, 0.2f);
         Walk(0, 14);
@@ -94,8 +95,8 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         return cell.activationIcon;
     }
 
-    /// <summary>Like the tin bird.</summary>
-    public void CutTheCageFirst()
+    /// <summary>Without the log on its plate, he ends like the tin bird.</summary>
+    public void CutTheCage()
     {
         Enter("Aviary");
         Walk(0, 3.9f);

@@ -123,7 +123,7 @@ public sealed class Chapter4LateRunTests : GameTest
     {
         var player = Load("Room3c");
         player.CutTheLogFree();
-        player.CutTheCageFirst();
+        player.CutTheCage();
         player.Rest(14);
         Assert.True(VelornSave.GetBool("toTheDeath", false, true) && Controls.Instance!.respawn.HasWoken);
         // She says why.

@@ -31,7 +31,8 @@ internal sealed class Ascent
         BuildJoke();
         var up = BuildRise();
         var free = BuildFreedom(up);
-        balance.Plate.onDropEvent.Add(CutTheLock(free), nameof(KineScript.Play));
+        var cut = CutTheLock(free);
+        balance.Plate.onDropEvent.Listen(() => balance.Lock.objectsToActivate = [cut.Object]);
         // For players who start later: the pan is at the top.
         room.LeftBehind().Listen(balance.StandAbove);
     }
@@ -127,7 +128,7 @@ internal sealed class Ascent
         return burst;
     }
 
-    /// <summary>With the log on its plate he opens the cage himself, as he would without it.</summary>
+    /// <summary>With the log on its plate he opens the cage with his own hands, as he would without it, and nothing hits him.</summary>
     private KineScript CutTheLock(KineScript next)
     {
         var cut = shots.Shot(Shots.Path("CutTheLock", AtLock).Call(0.1f, nameof(CutTrap2KineController.PlayCellMeshAnim)), made =>
@@ -136,7 +137,7 @@ internal sealed class Ascent
             made.Object.Add<CutTrap2KineController>(trap => trap.blowTorchAnim = cageTorch);
         });
         // Now the plate opens the cage.
-        cut.onFinishedPlaying.Add(balance.Plate, nameof(BlocSwitchScript.SetUnavailble)).Add(next, nameof(KineScript.Play));
+        cut.onFinishedPlaying.Add(balance.CageIsOpen, nameof(EventList.Fire)).Add(balance.Plate, nameof(BlocSwitchScript.SetUnavailble)).Add(next, nameof(KineScript.Play));
         return cut;
     }
 

@@ -180,6 +180,7 @@ internal static class Attic
         Furniture.Wardrobe(room, new(3.7f, 0, Length - 0.5f), 180, 1);
         Furniture.Chair(room, new(-2.6f, 0, 17.4f), 150);
         Horses.Figure(room, new(2.5f, 0, 16.7f), -140, 1.6f);
+        room.Group("Horse's place", new(2.5f, 0, 16.7f), -140).Barrier("Horse", new(-0.22f, 0, -0.55f), new(0.22f, 1.4f, 0.95f));
         var laughs = room.Group("She laughs").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = (["AtticKick1"], true));
         var place = new Vector3(-4.9f, 0, 12.2f);
         foreach (var (i, (x, y, z, size, yaw)) in ((ReadOnlySpan<(float, float, float, float, float)>)

@@ -40,7 +40,7 @@ internal sealed class Aviary
         balance.Plate.onDropEvent.Silences("Aviary1", "Aviary2");
         BuildFind(room);
         room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1", "Aviary2");
-        room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.Plate.onDropEvent, (balance.LogIsFree, "AviaryLog2"));
+        room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.CageIsOpen, (balance.LogIsFree, "AviaryLog2"));
         return Exit.Through(room, new(0, Top, 2 * Radius));
     }
 

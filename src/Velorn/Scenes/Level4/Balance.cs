@@ -80,6 +80,9 @@ internal sealed class Balance
 
     public EventList LogIsFree { get; } = new();
 
+    /// <summary>With the log on its plate.</summary>
+    public EventList CageIsOpen { get; } = new();
+
     public SceneObject Flock { get; private set; } = null!;
 
     /// <summary>The line from the plate to the cage, which turns from red to amber.</summary>
@@ -188,16 +191,16 @@ internal sealed class Balance
         var hold = place.Group("CuttableTrap3");
         var mesh = hold.Group("Mesh");
         mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
-        bars.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Vermilion, new(0, 1.1f, -CageRadius));
+        var seen = bars.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Vermilion, new(0, 1.1f, -CageRadius)).Get<MeshRenderer>()!;
+        Plate.onDropEvent.Listen(() => seen.Material = Palette.Amber);
         Lock = Switches.Make(hold, new(0, 1.1f, -CageRadius * 0.98f), new(0.5f, 0.6f, 0.2f), []);
         (Lock.requiresBlowTorch, Lock.usableOnce, Lock.ignoreLaser, Lock.m_ignoreMaterialsSystem) = (true, true, true, true);
         (Plate.cageAnim, Plate.cage3Bars, Plate.crowsStatic) = (opening, hold, sitting);
-        Plate.onDropEvent.Add(Lock, nameof(InterrupteurController.IsNowUnusable));
     }
 
     /// <summary>
     /// From the plate to the cage and around it: red, as on the toy, while opening the cage is deadly. Under the log it turns to amber
-    /// from the plate on, and opens the cage.
+    /// from the plate on: now it may be opened.
     /// </summary>
     private void BuildLine()
     {
@@ -206,7 +209,7 @@ internal sealed class Balance
         var from = plate + Vector3.Normalize(way) * 0.72f + new Vector3(0, 0.006f, 0);
         var length = way.Length() - 0.72f - Ring;
         var line = Pan.Group("Line to the cage", from, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees);
-        var clip = new AnimationClip("Fill").Scale("Safe", (0, new(1, 1, 0.01f)), (Fills, Vector3.One)).Show("Round safe", (0, false), (Fills, true)).Show("Round", (0, true), (Fills, false));
+        var clip = new AnimationClip("Fill").Scale("Safe", (0, new(1, 1, 0.01f)), (Fills, Vector3.One)).Show("Round safe", (0, false), (Fills, true)).Show("Round", (0, true), (Fills, false)).Show("Deadly", (0, true), (Fills, false));
         line.Fine("Deadly", Shapes.Box(Wide, 0.01f, length), [Palette.Vermilion], new(0, 0, length / 2));
         line.Fine("Round", Forms.Ring(Ring, Ring + Wide, 0.01f, 56), [Palette.Vermilion], new(0, 0, length + Ring));
         line.Group("Safe").Fine("Line", Shapes.Box(Wide + 0.01f, 0.016f, length), [Palette.Amber], new(0, 0, length / 2));

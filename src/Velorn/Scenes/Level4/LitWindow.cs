@@ -20,6 +20,7 @@ internal static class LitWindow
     /// <param name="middle">Of the shaft, at the height of the sill.</param>
     public static void Build(SceneObject room, Vector3 middle, float away, float yaw, int number)
     {
+        const int Columns = 4, Rows = 3;
         const float T = Wall.Thickness, Half = Width / 2;
         var box = room.Group("Lit window " + number, middle + Vector3.Transform(new(0, 0, away), Angles.FromEuler(0, yaw, 0)), yaw);
         var inside = new MeshBuilder();
@@ -32,10 +33,11 @@ internal static class LitWindow
         // The player can't land on a sill.
         box.Barrier("Pane", new(-Half, 0, 0), new(Half, Height, 0.1f));
         box.Fine("Glass", Shapes.Panel(Width, Height), [Palette.Glass], new(0, Height / 2, 0.06f));
-        foreach (var x in (ReadOnlySpan<float>)[-Half, 0, Half])
-            box.Fine("Bar", Shapes.Box(x == 0 ? 0.04f : 0.1f, Height, 0.06f), [Natural.DarkWood], new(x, Height / 2, 0.02f));
-        foreach (var y in (ReadOnlySpan<float>)[0, Height * 0.62f, Height])
-            box.Fine("Bar", Shapes.Box(Width + 0.1f, y is > 0 and < Height ? 0.04f : 0.1f, 0.06f), [Natural.DarkWood], new(0, y, 0.02f));
+        // Panes too small for anybody: who flies here must not take it for a way in.
+        for (var i = 0; i <= Columns; i++)
+            box.Fine("Bar", Shapes.Box(i is > 0 and < Columns ? 0.04f : 0.1f, Height, 0.06f), [Natural.DarkWood], new((i / (float)Columns - 0.5f) * Width, Height / 2, 0.02f));
+        for (var i = 0; i <= Rows; i++)
+            box.Fine("Bar", Shapes.Box(Width + 0.1f, i is > 0 and < Rows ? 0.04f : 0.1f, 0.06f), [Natural.DarkWood], new(0, i / (float)Rows * Height, 0.02f));
         // In front of what is shown, which would be dark from here otherwise.
         box.Shine(new(0, Height - 0.3f, 0.4f), Palette.AmberLight, 3, 3.6f, 0.15f);
         box.Shine(new(0, Height / 2, -0.5f), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
