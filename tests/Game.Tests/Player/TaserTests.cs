@@ -218,6 +218,22 @@ public sealed class TaserTests : PlayerTest
         Assert.True(clip.currentState);
     }
 
+    /// <summary>Shot after shot, the words would lie over what he aims at.</summary>
+    [Fact]
+    public void WhoStandsAtAClipIsToldOnceThatItFillsHisTaser()
+    {
+        var clip = new SceneObject("Clip").Add<Ammo>(made => made.respawnTime = 3);
+        for (var i = 0; i < 8; i++)
+        {
+            taser.SetAmmos(5, 6);
+            clip.CollidedWithPlayer();
+            PassFrames(3);
+            Assert.Equal(i == 0, Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.AmmoCollected);
+            Pass(4);
+            Assert.True(clip.currentState);
+        }
+    }
+
     [Theory]
     [InlineData(0.3f, true)]
     [InlineData(0.8f, false)]

@@ -56,7 +56,7 @@ public sealed class Ammo() : Supply(respawnTime: 20)
         if (canStore && !taser.CurrentClipIsEmpty())
         {
             player.AddTaserClipToInventory();
-            Notify(Notice.TaserClipAddedToInventory);
+            Controls.Hud.ShowNotification(Notice.TaserClipAddedToInventory, InGameUIManager.NotificationColor.Blue, 0, 1.5f);
         }
         else if (taser.CurrentClipIsFull())
         {
@@ -67,12 +67,10 @@ public sealed class Ammo() : Supply(respawnTime: 20)
         else
         {
             player.ReloadTaserClip();
-            Notify(Notice.AmmoCollected);
+            Controls.Hud.TellOnce(Notice.AmmoCollected, InGameUIManager.NotificationColor.Blue);
         }
         Deactivate();
     }
-
-    private static void Notify(Notice type) => Controls.Hud.ShowNotification(type, InGameUIManager.NotificationColor.Blue, 0, 1.5f);
 
     public void StartAnimation()
     {

@@ -14,7 +14,7 @@ public sealed partial class InGameUIManager
     /// <summary>Tasks can be as wide as half of the screen, and often come together with a notice.</summary>
     private const float BelowTask = 84;
 
-    /// <summary>Seconds until somebody is told again that he needs nothing.</summary>
+    /// <summary>Seconds for which somebody still knows what he was told about a thing that he touches.</summary>
     private const float Known = 20;
 
     /// <summary>The visible notice; none while it is delayed.</summary>
@@ -35,7 +35,7 @@ public sealed partial class InGameUIManager
 
     private Routine? m_currentNotificationRoutine;
 
-    private (NotificationType Type, float Until) refusal;
+    private (NotificationType Type, float Until) known;
 
     public static int GetTotalGameRecs() => TotalRecordings;
 
@@ -51,13 +51,16 @@ public sealed partial class InGameUIManager
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));
     }
 
-    /// <summary>For a thing that the player does not need. He may touch it again at once, or the next one, and knows it then.</summary>
-    public void Refuse(NotificationType type)
+    /// <summary>For a thing that the player does not need.</summary>
+    public void Refuse(NotificationType type) => TellOnce(type, NotificationColor.Red);
+
+    /// <summary>He may touch the thing again soon, or the next one, and knows it then: as long as he goes on, he is not told again.</summary>
+    public void TellOnce(NotificationType type, NotificationColor color)
     {
-        if (type == refusal.Type && Time.RealNow < refusal.Until)
-            return;
-        refusal = (type, Time.RealNow + Known);
-        ShowNotification(type, NotificationColor.Red, 0, 1.5f);
+        var isKnown = type == known.Type && Time.RealNow < known.Until;
+        known = (type, Time.RealNow + Known);
+        if (!isKnown)
+            ShowNotification(type, color, 0, 1.5f);
     }
 
     /// <summary>Removes the current notice, also a delayed one.</summary>
