@@ -47,7 +47,7 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <summary>Spoken after the screen has faded out at the end.</summary>
     public string[] LastWords { get; init; } = [];
 
-    /// <summary>Seconds at the end before the screen fades out, for something to be seen. Not used with last words.</summary>
+    /// <summary>Seconds at the end before the screen fades out at the latest, for something to be seen. Not used with last words.</summary>
     public float Outlook { get; init; }
 
     /// <summary>An extra achievement for finishing it.</summary>

@@ -10,6 +10,9 @@ public sealed partial class Controls
 
     internal void NextLevel() => levelEnd.LoadNext();
 
+    /// <summary>Ends the outlook at a level's end before its time: he has seen enough.</summary>
+    public void EndOutlook() => levelEnd.EndOutlook();
+
     internal void StopFlyingAndJumping()
     {
         jetpack.CutOff();

@@ -13,6 +13,7 @@ internal sealed class LevelEnd(Controls player)
     private (int Level, string Checkpoint) before = (1, Journey.StartCheckpoint);
 
     private Routine? farewell;
+    private bool hasSeenEnough;
 
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
     public static LevelEnd? Instance => Controls.Instance?.levelEnd;
@@ -129,7 +130,8 @@ internal sealed class LevelEnd(Controls player)
             return;
         }
         var speaks = Level.LastWords.Length > 0;
-        player.CallLater(nameof(Controls.NextLevel), speaks ? DarkWithWords : Outlook + Dark);
+        if (speaks || Outlook == 0)
+            player.CallLater(nameof(Controls.NextLevel), speaks ? DarkWithWords : Dark);
         farewell = player.StartRoutine(speaks ? SpeakLastWords() : Announce(next));
     }
 
@@ -146,14 +148,18 @@ internal sealed class LevelEnd(Controls player)
     {
         if (Outlook > 0)
         {
-            yield return Wait.Seconds(Outlook);
+            for (var left = Outlook; left > 0 && !hasSeenEnough; left -= player.World.Time.Delta)
+                yield return Wait.NextFrame;
             player.guiController?.StartScreenFadeOut();
+            player.CallLater(nameof(Controls.NextLevel), Dark);
         }
         yield return Wait.Seconds(1);
         // The page is still covered by the fade, so uncover it.
         if (FrontEnd?.Announce(next.Scene) == true)
             player.guiController?.CallLater(nameof(GUIController.RevealPage), PageShows);
     }
+
+    public void EndOutlook() => hasSeenEnough = true;
 
     public void LoadNext()
     {

@@ -12,8 +12,11 @@ internal sealed class Departure : Component
     /// <summary>Its door, the wall that shuts the tunnel until then, and the track behind it.</summary>
     public SceneObject door = null!, gate = null!, track = null!;
 
+    /// <summary>Metres until it is out of the tunnel, and seconds for which one looks out into the night.</summary>
+    private const float Tunnel = Dynamos.Half, Looks = 12;
+
     private bool isLeaving;
-    private float speed;
+    private float speed, gone, looked;
 
     public void Leave()
     {
@@ -30,7 +33,16 @@ internal sealed class Departure : Component
         speed = MathF.Min(speed + Acceleration * Time.Delta, Cruise);
         var way = Object.Right * speed * Time.Delta;
         Object.Position += way;
-        if (Controls.Instance is { } player && player.Exists())
-            player.Object.Position += way;
+        gone += way.Length();
+        if (Controls.Instance is not { } player || !player.Exists())
+            return;
+        player.Object.Position += way;
+        if (gone > Tunnel && IsLookingOut(player.view.Head.Forward))
+            looked += Time.Delta;
+        if (looked > Looks)
+            player.EndOutlook();
     }
+
+    /// <summary>Through the windows on either side, and neither along the carriage nor at its floor.</summary>
+    private bool IsLookingOut(Vector3 view) => MathF.Abs(Vector3.Dot(view, Object.Forward)) > 0.6f && MathF.Abs(view.Y) < 0.5f;
 }

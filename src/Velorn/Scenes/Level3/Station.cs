@@ -53,7 +53,7 @@ internal static class Station
     /// <summary>A viaduct into the night, with lamps below the windows, so that they pass and hide nothing.</summary>
     private static SceneObject BuildTrack(SceneObject station)
     {
-        const float From = Dynamos.Half + T, To = From + 150, Lamps = 7;
+        const float From = Dynamos.Half + T, To = From + 200, Lamps = 7;
         var track = station.Group("Track into the night");
         track.Fine("Deck", Shapes.Box(To - From, 0.3f, 3.6f), [Palette.DarkTeal], new((From + To) / 2, -Deep - 0.15f, Middle));
         var lamps = new MeshBuilder();
