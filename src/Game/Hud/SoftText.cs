@@ -34,6 +34,18 @@ public sealed class SoftText : Component
         }
     }
 
+    /// <summary>In a white place: dark letters, and nothing behind them.</summary>
+    public bool IsOnWhite
+    {
+        set => WriteOn(label, ground, value);
+    }
+
+    internal static void WriteOn(Label words, Sprite ground, bool isWhite)
+    {
+        (words.Colour, words.Shadow) = isWhite ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);
+        ground.Object.SetActive(!isWhite);
+    }
+
     /// <summary>The size of a background for a text of that size.</summary>
     internal static Vector2 GroundFor(Vector2 text) => text + new Vector2(Margin + 2 * Edge, 2 * Edge);
 

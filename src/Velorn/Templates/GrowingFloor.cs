@@ -22,10 +22,11 @@ public static class GrowingFloor
         tile.Add<BoxCollider>(floor => floor.Size = new Vector3(Size, Height, Size));
 
         const float Far = Size / 2, Near = Far - Edge;
-        AddSide("Front", new(-Far, -Near), new(-Near, Near));
-        AddSide("Back", new(Near, -Near), new(Far, Near));
-        AddSide("Left", new(-Near, -Far), new(Near, -Near));
-        AddSide("Right", new(-Near, Near), new(Near, Far));
+        // Up to the corners: whoever walks along the seam between two tiles finds the next one, too.
+        AddSide("Front", new(-Far, -Far), new(-Near, Far));
+        AddSide("Back", new(Near, -Far), new(Far, Far));
+        AddSide("Left", new(-Far, -Far), new(Far, -Near));
+        AddSide("Right", new(-Far, Near), new(Far, Far));
         return tile.Add<AutoPath>();
 
         void AddSide(string name, Vector2 from, Vector2 to) =>

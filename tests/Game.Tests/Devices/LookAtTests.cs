@@ -103,6 +103,18 @@ public sealed class LookAtTests : PlayerTest
         Assert.Equal(isOffered, lever.activationIcon);
     }
 
+    /// <summary>The same step aside is a larger angle from near: who comes closer to a switch on a wall must not lose it.</summary>
+    [Theory]
+    [InlineData(0.7f, 1.9f, true), InlineData(-0.7f, 1.3f, true), InlineData(0.7f, 4, false)]
+    public void AtAWallItIsEnoughToLookSlightlyPast(float right, float ahead, bool isOffered)
+    {
+        var lever = Put();
+        var eye = Player.view.Head;
+        lever.Object.Position = eye.Position + eye.Forward * ahead + Vector3.Transform(new Vector3(right, -0.15f, 0), eye.Rotation);
+        Pass(0.5f);
+        Assert.Equal(isOffered, lever.activationIcon);
+    }
+
     [Theory]
     [InlineData("Switch", 3, false)]
     [InlineData("PupitreLog", 3, true)]

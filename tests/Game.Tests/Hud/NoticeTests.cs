@@ -50,6 +50,17 @@ public sealed class NoticeTests : PlayerTest
         Assert.Equal((true, Notice.ColorPackCollected), (IsShown, Hud.m_currentNotification));
     }
 
+    /// <summary>Behind the door that keeps the mirror back lies a checkpoint.</summary>
+    [Fact]
+    public void ACheckpointDoesNotHideWhereTheMirrorWent()
+    {
+        Hud.ShowNotification(Notice.MirrorRespawned, Colour.Blue, 0, 3);
+        Pass(0.2f);
+        Hud.ShowNotification(Notice.Checkpoint, Colour.Blue, 0, 0.5f);
+        Pass(2);
+        Assert.Equal((true, Notice.MirrorRespawned), (IsShown, Hud.m_currentNotification));
+    }
+
     /// <summary>A pause holds a notice up, unless it is one of the menus'.</summary>
     [Theory]
     [InlineData(Notice.HealthFull, false)]

@@ -71,6 +71,7 @@ public sealed class HandMirrorTests : GameTest
     [InlineData(0.7f, 0, -50, 0)]
     [InlineData(0, -0.7f, -20, 40)]
     [InlineData(-0.5f, 0.5f, 10, -40)]
+    [InlineData(2.1f, 2.3f, -20, 170)]
     public void TheMirrorSettlesIntoTheEmptyPlace(float x, float z, float pitch, float askew)
     {
         var place = TakeWithEmptyPlace();
@@ -80,9 +81,33 @@ public sealed class HandMirrorTests : GameTest
         Pass(3);
         Assert.True(far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
         // Who turns away takes it along.
-        Player.view.Yaw = 225;
+        Player.view.Yaw += 180;
         Pass(2);
         Assert.True(Vector3.Distance(mirror.Position, place.Position) > 1.5f);
+    }
+
+    /// <summary>Taken up in front of the ring it stays in the hands; put down beside it, it stands in it. A step, and it is back in the light.</summary>
+    [Fact]
+    public void WhatIsPutDownBesideTheRingStandsInIt()
+    {
+        var place = TakeWithEmptyPlace();
+        Player.Object.Position = new Vector3(7.8f, 1.02f, 7.8f);
+        (Player.view.Yaw, Player.view.Pitch) = (45, -30);
+        Pass(1);
+        for (var again = 0; again < 2; again++)
+        {
+            Press();
+            Pass(1.2f);
+            Assert.False(Player.belongings.HoldsCube);
+            Assert.Equal(0, (mirror.Position - place.Position with { Y = mirror.Position.Y }).Length(), 0.05f);
+            Assert.Equal(0.5f, mirror.Position.Y, 0.05f);
+            Press();
+            Pass(1);
+            Assert.Equal((true, false), (Player.belongings.HoldsCube, far.activated));
+        }
+        Player.Object.Position -= new Vector3(0.5f, 0, 0.5f);
+        Pass(2);
+        Assert.True(far.activated);
     }
 
     /// <summary>Whoever stood too near to the empty place for it to settle must not see it fly along with the film's view, out of the light.</summary>
@@ -109,10 +134,15 @@ public sealed class HandMirrorTests : GameTest
         Player.view.Yaw = 180;
         Player.view.Pitch = -35;
         Pass(0.3f);
+        Press();
+        Pass(0.5f);
+        Assert.True(Player.belongings.HoldsCube);
+    }
+
+    private void Press()
+    {
         Input.Press(Key.E);
         PassFrames(2);
         Input.Release(Key.E);
-        Pass(0.5f);
-        Assert.True(Player.belongings.HoldsCube);
     }
 }

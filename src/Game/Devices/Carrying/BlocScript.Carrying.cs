@@ -47,6 +47,8 @@ public sealed partial class BlocScript
         LeavePlatform();
         CancelCalls(nameof(CheckForRespawn));
         Object.RemoveTween<ScaleTween>();
+        Object.RemoveTween<PositionTween>();
+        Object.RemoveTween<RotationTween>();
         if (isRespawning)
             EndRespawn();
 
@@ -247,6 +249,19 @@ public sealed partial class BlocScript
         body.Velocity = carried + own * ThrownShare;
         if (!fromSave && !FitsSlots && HandController.Instance is { IsStacking: false })
             body.Velocity += World.Physics.Gravity * 0.25f;
+        if (isMirror && HandController.Instance?.PlaceBeside(this) is { } place)
+            SlideTo(place.Position, place.Rotation, body);
+    }
+
+    /// <summary>It falls from there.</summary>
+    private void SlideTo(Vector3 place, Quaternion rotation, RigidBody body)
+    {
+        const float Time = 0.2f;
+        body.Velocity = Vector3.Zero;
+        body.IsKinematic = true;
+        var parent = Object.Parent;
+        Object.TweenPosition(parent?.ToLocal(place) ?? place, Time).InGameTime();
+        Object.TweenRotation(parent == null ? rotation : Quaternion.Conjugate(parent.Rotation) * rotation, Time).InGameTime().Then(() => body.IsKinematic = activated);
     }
 
     /// <summary>Shows or hides objects that would be in the way while it is carried.</summary>

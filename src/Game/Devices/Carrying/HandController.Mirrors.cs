@@ -23,11 +23,16 @@ public sealed partial class HandController
     private float settleRate;
     private bool isSettling;
 
+    /// <summary>How near to the middle of the empty place, in metres, a mirror that is put down slides into it.</summary>
+    private const float Touching = 0.8f;
+
     /// <summary>
-    /// Taken up at the empty place itself, it stays in the hands until the player has turned or gone away once: nothing
+    /// Taken up at the empty place itself, it stays in the hands until the player has turned, or taken a step: nothing
     /// solves itself.
     /// </summary>
     private bool mayComeBack;
+    private const float OneStep = 0.5f;
+    private Vector3 takenFrom;
 
     /// <summary>Where it was last held, apart from the empty place.</summary>
     private (Vector3 Place, Quaternion Rotation) inHands;
@@ -40,11 +45,12 @@ public sealed partial class HandController
         if (!mirror.emptyPlace.Exists())
             return inHands;
         var goal = mirror.emptyPlace;
-        var feet = goal.Position - goal.Forward * zoffsetMirror;
+        var side = Facing(goal);
+        var feet = goal.Position - Vector3.Transform(Vector3.UnitZ, side) * zoffsetMirror;
         var (away, askew) = isSettling ? ends : begins;
         var isBefore = FlatDistance(eyes, feet) < away && FlatDistance(eyes, goal.Position) > InTheWay
-            && MathF.Abs(Angles.Difference(yaw, goal.WorldAngles.Y)) < askew;
-        mayComeBack |= !isBefore;
+            && MathF.Abs(Angles.Difference(yaw, Angles.ToEuler(side).Y)) < askew;
+        mayComeBack |= !isBefore || FlatDistance(eyes, takenFrom) > OneStep;
         isSettling = isBefore && mayComeBack;
         return MoveToPlace(goal, isSettling);
     }
@@ -52,8 +58,17 @@ public sealed partial class HandController
     private (Vector3 Place, Quaternion Rotation) MoveToPlace(SceneObject goal, bool isThere)
     {
         settled = Smoothing.Damp(settled, isThere ? 1 : 0, ref settleRate, SettleTime, Time.Delta);
-        return (Vector3.Lerp(inHands.Place, goal.Position, settled), Quaternion.Slerp(inHands.Rotation, goal.Rotation, settled));
+        return (Vector3.Lerp(inHands.Place, goal.Position, settled), Quaternion.Slerp(inHands.Rotation, Facing(goal), settled));
     }
+
+    /// <summary>Both sides of a mirror are the same: it is held there from either.</summary>
+    private Quaternion Facing(SceneObject goal) =>
+        Vector3.Dot(eyes - goal.Position, goal.Forward) > 0 ? goal.Rotation * Angles.FromEuler(0, 180, 0) : goal.Rotation;
+
+    /// <summary>Where a mirror belongs that is put down beside the empty place. Null elsewhere, and where the player himself stands in it.</summary>
+    internal (Vector3 Position, Quaternion Rotation)? PlaceBeside(BlocScript mirror) =>
+        mirror.emptyPlace is { } goal && goal.Exists() && FlatDistance(mirror.Object.Position, goal.Position) < Touching && FlatDistance(eyes, goal.Position) > InTheWay
+            ? (goal.Position with { Y = mirror.Object.Position.Y }, Facing(goal) * facing) : null;
 
     /// <summary>
     /// In a cinematic the view moves away, but the light that it shows must not: the mirror stays behind, in the empty place even if the

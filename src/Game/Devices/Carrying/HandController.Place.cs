@@ -56,7 +56,7 @@ public sealed partial class HandController
         if (isFresh)
         {
             sway.Rest(yaw, pitch, eyes.Y);
-            (settled, settleRate, isSettling, mayComeBack) = (0, 0, false, false);
+            (settled, settleRate, isSettling, mayComeBack, takenFrom) = (0, 0, false, false, eyes);
         }
         var lag = sway.Follow(yaw, pitch, eyes.Y, Time.Delta);
 

@@ -27,6 +27,12 @@ public sealed partial class ActivableController
     private static readonly (float Down, float Right)[] atHand =
         [(22, 0), (34, 0), (22, -14), (22, 14), (36, -20), (36, 20), (22, -28), (22, 28), (46, 0), (40, -38), (40, 38)];
 
+    /// <summary>For switches on walls, level with the view, that he looks slightly past. The nearer they are, the further aside they seem.</summary>
+    private static readonly (float Down, float Right)[] atWall = [(5, -14), (5, 14), (5, -22), (5, 22), (5, -30), (5, 30)];
+
+    /// <summary>How far away those are, in metres.</summary>
+    private const float BeforeWall = 2.8f;
+
     /// <summary>For whoever looks down at his feet, what stands before him is above the view's middle. That comes first.</summary>
     private static readonly (float Down, float Right)[] beforeFeet =
         [(-14, 0), (-24, 0), (-34, 0), (-14, -16), (-14, 16), (-26, -18), (-26, 18), (0, -16), (0, 16), (0, -28), (0, 28), .. atHand];
@@ -109,13 +115,19 @@ public sealed partial class ActivableController
     private InterrupteurController? FindAtHand(SceneObject eye)
     {
         var looksAtFeet = eye.Forward.Y < -MathF.Sin(LooksAtFeet * Angles.ToRadians);
-        foreach (var aside in looksAtFeet ? beforeFeet : atHand)
+        // What stands free is not meant by whoever looks past it.
+        return Find(looksAtFeet ? beforeFeet : atHand, ArmsLength) ?? (Find(atWall, BeforeWall) is { isUsedFromAllSides: false } lever ? lever : null);
+
+        InterrupteurController? Find((float Down, float Right)[] directions, float reach)
         {
-            if (LookAside(eye, aside, ArmsLength, out var hit)
-                && Resolve(hit.Object) is ({ canBeUsed: true, busy: false, laserOnly: false } lever, null, null) && IsInView(lever, eye.Position))
-                return lever;
+            foreach (var aside in directions)
+            {
+                if (LookAside(eye, aside, reach, out var hit)
+                    && Resolve(hit.Object) is ({ canBeUsed: true, busy: false, laserOnly: false } lever, null, null) && IsInView(lever, eye.Position))
+                    return lever;
+            }
+            return null;
         }
-        return null;
     }
 
     private bool LookAside(SceneObject eye, (float Down, float Right) degrees, float reach, out CastHit hit)

@@ -11,6 +11,9 @@ public sealed class Ammo() : Supply(respawnTime: 20)
     /// <summary>Says so when the taser is full already.</summary>
     public bool saysFull = true;
 
+    /// <summary>Taken even then, and nothing said, where it lies in the middle of the only way.</summary>
+    public bool isAlwaysTaken;
+
     private Vector3 m_desiredScale = Vector3.One;
 
     protected override void OnCreate()
@@ -58,7 +61,7 @@ public sealed class Ammo() : Supply(respawnTime: 20)
             player.AddTaserClipToInventory();
             Controls.Hud.ShowNotification(Notice.TaserClipAddedToInventory, InGameUIManager.NotificationColor.Blue, 0, 1.5f);
         }
-        else if (taser.CurrentClipIsFull())
+        else if (taser.CurrentClipIsFull() && !isAlwaysTaken)
         {
             if (saysFull && !IsOnlyPassed(player))
                 Controls.Hud.Refuse(Notice.AmmoFull);
@@ -66,8 +69,9 @@ public sealed class Ammo() : Supply(respawnTime: 20)
         }
         else
         {
+            if (!taser.CurrentClipIsFull())
+                Controls.Hud.TellOnce(Notice.AmmoCollected, InGameUIManager.NotificationColor.Blue);
             player.ReloadTaserClip();
-            Controls.Hud.TellOnce(Notice.AmmoCollected, InGameUIManager.NotificationColor.Blue);
         }
         Deactivate();
     }

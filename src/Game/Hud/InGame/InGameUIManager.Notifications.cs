@@ -47,6 +47,10 @@ public sealed partial class InGameUIManager
         // That can be seen and heard as well, but what was found is only told once.
         if (_type == NotificationType.LowFuel && m_currentNotification is NotificationType.ColorPackCollected or NotificationType.RecordingCollected)
             return;
+        // Many a checkpoint lies behind a door that no thing may pass: where that went is told in full.
+        if (_type == NotificationType.Checkpoint && m_currentNotification is NotificationType.MirrorRespawned or NotificationType.CubeRespawned
+            or NotificationType.PowerCoreRespawned or NotificationType.TabletRespawned or NotificationType.EncKeyRespawned)
+            return;
         StopRoutine(m_currentNotificationRoutine);
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));
     }

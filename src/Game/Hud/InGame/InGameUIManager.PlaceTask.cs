@@ -90,6 +90,7 @@ public sealed partial class InGameUIManager
             placeTask.Object.Name = "Task of the place";
         }
         placeTask.SetLocalizedKey(KeyOfPlaceTask());
+        SoftText.WriteOn(placeTask.text, placeTask.ground, whitePlace.Exists());
         if (!placeTask.currentlyDisplayed)
         {
             CloseGaps();

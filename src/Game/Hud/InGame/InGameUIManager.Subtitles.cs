@@ -11,6 +11,9 @@ public sealed partial class InGameUIManager
     public SceneObject? subtitlesObj;
     public SoftText? subtitleWords;
 
+    /// <summary>A place where all is white, once the player is there. Words are dark on it.</summary>
+    public SceneObject? whitePlace;
+
     /// <summary>The current text key, or empty.</summary>
     private string currentSubtitleKey = "";
 
@@ -24,6 +27,7 @@ public sealed partial class InGameUIManager
             || OptionsController.Instance?.SubtitlesAreEnabled() == false)
             return;
         subtitleWords.Text = text;
+        subtitleWords.IsOnWhite = whitePlace.Exists();
         currentSubtitleKey = key;
         subtitleTimeLeft = duration;
         subtitleIgnoresTimeScale = ignoreTimeScale;

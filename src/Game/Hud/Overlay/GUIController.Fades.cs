@@ -28,6 +28,14 @@ public sealed partial class GUIController
 
     public void RevealPage() => StartScreenFadeIn(4);
 
+    /// <summary>Hides for a moment that the player is somewhere else.</summary>
+    public void Blink()
+    {
+        // So fast that it is black at once.
+        StartScreenFadeOut(1000);
+        CallLater(nameof(RevealPage), 0.15f);
+    }
+
     internal void FadeInAtStart() => StartScreenFadeIn(0.6f);
 
     private void Fade(float speed, bool isOut) =>

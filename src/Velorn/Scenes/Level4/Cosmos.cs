@@ -54,7 +54,7 @@ internal sealed class Cosmos
     }
 
     /// <summary>Keeps the player's direction and speed.</summary>
-    private void Leads(SceneObject parent, Vector3 from, Vector3 to, SceneObject place, bool goesOut) =>
+    private EventList Leads(SceneObject parent, Vector3 from, Vector3 to, SceneObject place, bool goesOut) =>
         parent.Trigger("Way through", "Trigger", from, to).Add<TriggerScript>(way =>
         {
             way.keepActivated = way.canBeReactivated = true;
@@ -66,7 +66,7 @@ internal sealed class Cosmos
                 player.hints.HoldBack(goesOut);
                 player.Object.Position = place.Position;
             });
-        });
+        }).onEnter;
 
     private void BuildSun()
     {
@@ -136,9 +136,9 @@ internal sealed class Cosmos
     private SceneObject BuildBorder()
     {
         const float Wide = 160;
-        Leads(Field, new(-Wide, -Depth - 2, -Wide), new(Wide, -Depth, Wide), back, goesOut: false);
+        Leads(Field, new(-Wide, -Depth - 2, -Wide), new(Wide, -Depth, Wide), back, goesOut: false).ToPlayer(player => player.guiController?.Blink());
         var area = Field.Trigger("Border of the cosmos", "Untagged", new(sun.X - Far, -Depth - 4, -Far), new(sun.X + Far, Far, Far));
-        area.Add<ContainmentBox>(box => (box.delay, box.m_resetTransform) = (4, arrival));
+        area.Add<ContainmentBox>(box => (box.delay, box.m_resetTransform) = (4, arrival)).onTeleport.ToPlayer(player => player.guiController?.Blink());
         area.SetActive(false);
         return area;
     }

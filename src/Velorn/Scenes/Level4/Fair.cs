@@ -26,9 +26,6 @@ internal static class Fair
 
     private const int FullHealth = 100;
 
-    /// <summary>The speed of a fade that is black at once.</summary>
-    private const float Blink = 1000;
-
     /// <summary>Eight seconds for the view: longer, and people think that it is stuck.</summary>
     private const float LiftSpeed = 3.4f;
 
@@ -90,11 +87,8 @@ internal static class Fair
     {
         var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, 0);
         player.Object.Position = room.ToWorld(InLane(192, 4.6f) + height);
-        if (player.guiController is not { } screen)
-            return;
         player.place.TurnTo(room.ToWorld(InLane(217, Lane + 0.3f) + height));
-        screen.StartScreenFadeOut(Blink);
-        screen.CallLater(nameof(GUIController.RevealPage), 0.15f);
+        player.guiController?.Blink();
     }
 
     /// <summary>A sign over the outer gate, a green arrow once a horse has passed and a red cross before the next one, and a bell.</summary>

@@ -39,8 +39,8 @@ internal sealed class Planetarium
         window = BuildWindow(round, cosmos, keypad.attachedSwitch!);
         room.LeftBehind().Listen(() => Keypads.LeaveSolved(keypad));
         keypad.onWinEvents.FinishesTask("Room3d");
-        // From there one sees the dark city.
-        room.Trigger("Out of the dome", "Trigger", new(-1.2f, 0, 2 * Radius + 0.9f), new(1.2f, 2, 2 * Radius + 2)).Add<TriggerScript>().onEnter.FinishesTask("Room3d", "City");
+        // The city only goes dark on the way up.
+        room.Trigger("Out of the dome", "Trigger", new(-1.2f, 0, 2 * Radius + 0.9f), new(1.2f, 2, 2 * Radius + 2)).Add<TriggerScript>().onEnter.FinishesTask("Room3d", "Lift");
         room.Says(new(-1.5f, 0, 2), new(1.5f, 2, 3), "Planetarium1");
         room.Hint("CosmosCode1", new(-6, 0, 2), new(6, 3, 13), keypad.onWinEvents);
         Exit = Exit.Through(room, new(0, 0, 2 * Radius));

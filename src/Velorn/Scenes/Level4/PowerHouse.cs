@@ -36,6 +36,7 @@ internal static class PowerHouse
         (main.m_pointLight!.Intensity, main.m_pointLight.Range) = (1, 3.5f);
         var wakes = BuildLight(room, main);
         var repair = Generators.Dead(room, new(-1.9f, 0, 5), 90, wakes.Object);
+        room.Trigger("In the power house", "Trigger", new(-1.5f, 0, 0.2f), new(1.5f, 2, 1.8f)).Add<TriggerScript>().onEnter.FinishesTask("Room3d", "City");
         wakes.hasBegun.FinishesTask("Room3d", "Lever");
 
         // The lights come on row by row, without a dialog.

@@ -53,7 +53,10 @@ internal sealed class White
         var breath = room.Group("Breath").Add<AudioSource>(source =>
             (source.Clip, source.Loop, source.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.8f));
         room.Trigger("He hears himself", "Trigger", new(-Far, 0, Bed - Far), new(Far, 3, Bed + Far)).Add<TriggerScript>(here =>
-            here.onEnter.Add(breath, nameof(AudioSource.Play)));
+        {
+            here.onEnter.Add(breath, nameof(AudioSource.Play));
+            here.onEnter.Listen(() => InGameUIManager.Instance.whitePlace = room);
+        });
     }
 
     /// <summary>A made bed with an iron frame, which shows from afar what it is.</summary>
@@ -104,7 +107,9 @@ internal sealed class White
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
-            door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [spill], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 0 : 180, 0));
+            var ground = spill.Copy();
+            door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [ground], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 0 : 180, 0));
+            door.Add<Spill>(light => (light.side, light.ground) = (face, ground));
             door.Shine(new(0, 0.3f, face * 0.9f), Palette.Hex("FF8C2C"), 0.7f, 3.4f, 0.5f).IsFixed = false;
         }
         var opened = BuildLeaf(door);
@@ -200,6 +205,19 @@ internal sealed class White
             return new SurfacePoint(1, 0, Smoothing.SmoothStep(0.75f, 0, away));
         }, 128).Colour,
     };
+
+    /// <summary>The light under the door falls towards whoever comes. Behind it, seen past a post, it would hang in the white.</summary>
+    private sealed class Spill : Component
+    {
+        public int side;
+        public Material ground = null!;
+
+        protected override void OnFrame()
+        {
+            if (Controls.Instance is { } player)
+                ground.Colour = spill.Colour.WithAlpha(spill.Colour.A * Smoothing.SmoothStep(-1, 1, side * Object.ToLocal(player.view.Head.Position).Z));
+        }
+    }
 
     private static readonly Material spill = new("Amber on white")
     {
