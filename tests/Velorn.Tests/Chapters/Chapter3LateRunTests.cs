@@ -49,6 +49,21 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.True(GUIController.Instance!.Exists() && robot.Player.health.IsAlive);
     }
 
+    /// <summary>Whoever still looks round in the carriage has not seen the night yet.</summary>
+    [Theory]
+    [InlineData(0, -10, 18, 25)]
+    [InlineData(10, 0, 29, 33)]
+    public void TheRideLastsUntilHeHasLookedOut(float east, float north, float from, float to)
+    {
+        way[^1].Play(Load("Dynamos4"));
+        var train = World.FindAny("Train")!;
+        robot.Face(new(train.Position.X + east, train.Position.Z + north));
+        var seconds = 0f;
+        for (; World.Scenes.Active.Name == "Level3" && seconds < 60; seconds += 0.5f)
+            robot.Pass(0.5f);
+        Assert.InRange(seconds, from, to);
+    }
+
     /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the room's.</summary>
     [Theory]
     [InlineData("Signals", 6.5f, 0, 11.5f, 33, 45)]
