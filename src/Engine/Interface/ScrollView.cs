@@ -12,6 +12,7 @@ public sealed class ScrollView : HitArea
     /// <summary>Seconds after which most of the way is done.</summary>
     private const float Ease = 0.07f;
     private const float ThrowTime = 0.25f;
+    private const float ShortestThumb = 60;
 
     [NotCopied] private Vector2 offset;
     [NotCopied] private Vector2 goal;
@@ -148,8 +149,23 @@ public sealed class ScrollView : HitArea
         if (!verticalBar.Exists())
             return;
         verticalBar.Object.SetActive(MovesVertically && range.Y > 0.5f);
+        SizeThumb(verticalBar, Body.Height / (Body.Height + range.Y));
         if (range.Y > 0)
             verticalBar.Value = goal.Y / range.Y;
+    }
+
+    /// <summary>It takes as much of the bar as is seen of the content.</summary>
+    private static void SizeThumb(Slider bar, float seen)
+    {
+        if (bar.Thumb is not { } thumb || bar.Get<Widget>() is not { } track)
+            return;
+        var length = MathF.Max(ShortestThumb, track.Height * seen);
+        if (length == thumb.Height)
+            return;
+        thumb.Size = thumb.Size with { Y = length };
+        bar.Size = track.Size with { Y = track.Height - length };
+        // Places it anew.
+        bar.Thumb = thumb;
     }
 
     private void Arrive()

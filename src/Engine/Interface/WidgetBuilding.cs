@@ -153,8 +153,8 @@ public static class WidgetBuilding
         const float BarWidth = 8;
         var bar = parent.AddSprite(name + " bar", "Track", new Vector2(BarWidth, size.Y), Theme.Line.WithAlpha(0.35f),
             at + new Vector2(size.X / 2 - BarWidth / 2, 0)).Object;
-        var thumb = bar.AddSprite("Thumb", "Track", new Vector2(BarWidth, 90), Theme.Line);
-        var slider = bar.Add<Slider>(added => (added.Size, added.Margin) = (new Vector2(BarWidth, size.Y - thumb.Height), 12));
+        var thumb = bar.AddSprite("Thumb", "Track", new Vector2(BarWidth), Theme.Line);
+        var slider = bar.Add<Slider>(added => added.Margin = 12);
         slider.Thumb = thumb;
         var view = parent.AddWidget<Area>(name, size - new Vector2(BarWidth + Theme.Gap, 0), at - new Vector2((BarWidth + Theme.Gap) / 2, 0));
         var content = new SceneObject("Content", view.Object) { LocalPosition = new Vector3(-view.Width / 2, view.Height / 2, 0) };

@@ -3,7 +3,8 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>A page with a scrolling list of rows and a back button. Several lists are shown as tabs.</summary>
 public abstract class ListPage : MenuPage
 {
-    private const float TabHeight = 60, Top = 320, Bottom = -390;
+    /// <summary>Below the tabs there is just room for nine rows.</summary>
+    private const float TabHeight = 60, Top = 320, Bottom = -396;
 
     private readonly List<Tab> tabs = [];
     private SceneObject choices = null!;

@@ -14,7 +14,7 @@ public static class Checkpoints
         Stand(room, "Start", at + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0), heading);
 
     /// <summary>A volume that saves. The player respawns in its middle on the floor, facing along the heading.</summary>
-    public static CheckpointController Checkpoint(this SceneObject room, string name, Vector3 from, Vector3 to, float heading = 0)
+    public static CheckpointController Checkpoint(this SceneObject room, string name, Vector3 from, Vector3 to, float heading = 0, bool isTold = true)
     {
         var checkpoint = Stand(room, name, (from + to) / 2, 0);
         (checkpoint.Tag, checkpoint.Layer) = ("Checkpoint", Layers.IgnoreRaycast);
@@ -26,7 +26,9 @@ public static class Checkpoints
         var behind = Behind(checkpoint.Parent);
         return checkpoint.Add<CheckpointController>(made =>
         {
-            made.onSave.Add(sound, nameof(AudioSource.Play));
+            made.isTold = isTold;
+            if (isTold)
+                made.onSave.Add(sound, nameof(AudioSource.Play));
             if (behind.Count > 0)
                 made.onSpawn.Add(behind, nameof(RoomsBehind.Restore), behind.Count);
         });

@@ -14,14 +14,15 @@ public static class Pumpkins
     private static readonly AudioClip[] hops = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Events/PumpkinHop{i}.ogg"))];
 
     /// <summary>It looks along its z axis.</summary>
-    /// <param name="ride">On which the player is told of his find.</param>
-    public static SecretPumpkin Build(SceneObject parent, Vector3 at, float yaw, MovingPlatformController ride)
+    public static SecretPumpkin Build(SceneObject parent, Vector3 at, float yaw)
     {
         var pumpkin = new SceneObject("Pumpkin", parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), Tag = "SecretPumpkin", Layer = Layers.IgnoreRaycast };
         pumpkin.Moving("Rind", rindMesh.Value, [rind, Palette.Leaf, Palette.Amber]);
         var light = pumpkin.Shine(new(0, 0.2f, 0.3f), Palette.AmberLight, 0.5f, 1.8f, 0.1f);
         light.IsFixed = false;
-        pumpkin.Group("Face", new(0, 0.13f, 0.2f)).Add<FaceInTheDark>(face => (face.ride, face.candle) = (ride, light));
+        var voice = pumpkin.Add<AudioSource>(source =>
+            (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Events/PumpkinLaugh.ogg"), true, 20));
+        pumpkin.Group("Face", new(0, 0.13f, 0)).Add<FaceInTheDark>(face => (face.candle, face.voice) = (light, voice));
         return pumpkin.Add<SecretPumpkin>();
     }
 

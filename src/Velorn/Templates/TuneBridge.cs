@@ -62,6 +62,8 @@ public static class TuneBridge
         var game = BridgeMinigamePage.Build(parent, [.. phrases.Select(phrase => phrase.Length)]);
         (game.cameraToUse, game.sourceToPlay, game.allPlatforms, game.enableOnWin) = (eye, music, plates, comes);
         (game.londonBrigeMusic, game.londonBridge1, game.londonBridge2, game.londonBridge3) = (tune, sounds[0], sounds[1], sounds[2]);
+        // The next phrase may follow in time: both notes of the last one have sounded.
+        game.deactivateButtonFor = 0.8f;
         game.OnWin = [new Messenger { target = place, methodName = nameof(WrittenTune.Lower) }];
         foreach (var (i, button) in new[] { game.button1, game.button2, game.button3 }.Index())
         {

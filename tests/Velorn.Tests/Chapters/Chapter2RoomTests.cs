@@ -45,6 +45,29 @@ public sealed class Chapter2RoomTests : GameTest
         }
     }
 
+    /// <summary>The next one follows after a few steps, and is told.</summary>
+    [Fact]
+    public void TheCheckpointInTheFirstRoomSavesInSilence()
+    {
+        var room = Enter("Start", "Lift house");
+        Stand(room, 0, 0, 6.5f);
+        AssertTold("Room1A", false);
+        Stand(World.Find("LevelDesign/Moving floors")!, 0, 0, 1.2f);
+        AssertTold("Room1_1", true);
+
+        void AssertTold(string checkpoint, bool isTold)
+        {
+            var wasTold = false;
+            for (var i = 0; i < 20; i++)
+            {
+                robot.Pass(0.1f);
+                wasTold |= InGameUIManager.Instance.m_currentNotification == InGameUIManager.NotificationType.Checkpoint;
+            }
+            Assert.Equal(checkpoint, robot.Player.lastCheckPoint!.Parent!.Name);
+            Assert.Equal(isTold, wasTold);
+        }
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void TheThirdCoreIsOnlyCalledBusyWhileItIs(bool isTaken)
     {
@@ -130,6 +153,41 @@ public sealed class Chapter2RoomTests : GameTest
         robot.Follow(() => room.ToWorld(new Vector3(15, 0.8f, 9)), 1.5f);
         Assert.True(GunController.Instance!.showScreen);
         Assert.Equal(World.Texts.Get("DestructibleWall1_InteractionType"), GunController.Instance.tazerScreenText!.Text);
+    }
+
+    /// <summary>On the kiln's foot, a socket is below and beside the view.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.3f)]
+    public void ACoreGoesIntoTheKilnFromHoweverNear(float away)
+    {
+        const float Front = 17.6f;
+        var room = Enter("Room4_2", "Kiln");
+        room.FindChild("Alcove")!.GetInChildren<BlocScript>()!.ActivateBloc();
+        Stand(room, 0.25f, away < 0.6f ? 0.35f : 0, Front - away);
+        robot.LookAt(room.ToWorld(new Vector3(0.45f, away < 0.6f ? 2 : 1.6f, Front)));
+        robot.Pass(0.5f);
+        robot.Press(Robot.Actions.Interact);
+        robot.Pass(0.5f);
+        Assert.True(room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots[1]!.m_activePowerCore.Exists());
+    }
+
+    [Theory]
+    [InlineData(-4.9f, false)]
+    [InlineData(-7.6f, true)]
+    public void TheCoreOnTheGirderIsOutOfReachBeyondThePresses(float x, bool isTaken)
+    {
+        var room = Enter("Room4_2", "Kiln");
+        var core = World.All<BlocScript>().MaxBy(one => one.Object.Position.Y)!;
+        Stand(room, x, 10, 10);
+        robot.LookAt(core.Object.Position);
+        // Whenever the press is up.
+        for (var tries = 0; tries < 8 && !core.activated; tries++)
+        {
+            robot.Pass(0.3f);
+            robot.Press(Robot.Actions.Interact);
+        }
+        Assert.Equal(isTaken, core.activated);
     }
 
     [Fact]
@@ -388,20 +446,20 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal(words, GameProgress.WordsAfterDeathIn(2).Value);
     }
 
-    /// <summary>Passing it on the way to the lift is not enough, and nothing is told before the ride.</summary>
-    [Fact]
-    public void TheFaceInTheDarkIsFoundByLookingAtIt()
+    /// <summary>Also from right above, and it answers at once. But passing it on the way to the lift is not enough.</summary>
+    [Theory]
+    [InlineData(0, 15.6f)]
+    [InlineData(1, 14.7f)]
+    [InlineData(0.5f, 14.1f)]
+    public void TheFaceInTheDarkIsFoundByLookingAtIt(float x, float z)
     {
         var room = Enter("Room1_2", "Stamping");
         var face = room.GetInChildren<FaceInTheDark>()!.Object;
         Stand(room, 0.6f, 0, 14.2f);
         robot.WalkTo(room.ToWorld(new(0, 0, 18)).X, room.ToWorld(new(0, 0, 18)).Z);
-        var lift = room.GetAllInChildren<MovingPlatformController>().Single(one => one.Object.Name == "Lift");
-        Stand(room, 0, 0, 15.6f);
-        robot.Follow(() => face.Position, 1);
         Assert.False(GameProgress.HasHalloween.Value);
-        lift.Activate();
-        robot.Pass(0.5f);
+        Stand(room, x, 0, z);
+        robot.Follow(() => face.Position, 1);
         Assert.True(GameProgress.HasHalloween.Value);
     }
 

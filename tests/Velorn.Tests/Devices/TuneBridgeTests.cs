@@ -30,9 +30,10 @@ public sealed class TuneBridgeTests : YardTest
                 hands.Click(Button(number));
             else
                 hands.Confirm();
-            Pass(1.6f);
+            // In time with the tune.
+            Pass(0.9f);
         }
-        Pass(1.2f);
+        Pass(1.9f);
         Assert.False(game.Exists() || Player.control.IsInMiniGame);
         Assert.True(Player.view.Camera.Enabled && bay.FindChild("Pendant")!.Active);
         Assert.DoesNotContain(Controls.Hud.dialogsQueue, line => line.StartsWith("BridgeActivation"));

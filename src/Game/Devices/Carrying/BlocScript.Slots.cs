@@ -11,6 +11,9 @@ public sealed partial class BlocScript
     /// <summary>The same for whoever presses the key: he means the slot before him, and not the floor.</summary>
     private const float AskedReach = 6.5f, AskedBeside = 1.6f;
 
+    /// <summary>Whoever stands so close to a slot may have it below or beside the view: it is enough to face its wall, by this cosine.</summary>
+    private const float AtHand = 0.9f, FacingWall = 0.4f;
+
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
     /// <summary>The slot at which it is, or to which it is moving.</summary>
@@ -94,7 +97,8 @@ public sealed partial class BlocScript
             return false;
         var way = holder.Position - view.Position;
         var ahead = Vector3.Dot(way, view.Forward);
-        return way.Length() < within.Reach && ahead > way.Length() / 2 && (way - view.Forward * ahead).Length() < within.Beside
+        var isBefore = ahead > way.Length() / 2 || way.Length() < AtHand && Vector3.Dot(slot.Object.Forward, view.Forward) < -FacingWall;
+        return way.Length() < within.Reach && isBefore && (way - view.Forward * ahead).Length() < within.Beside
             && (!World.Physics.LineCast(view.Position, holder.Position, out var hit, m_powerCoreLayerCheck, hitTriggers: false)
                 || hit.Object == slot.m_activePowerCore?.Object);
     }

@@ -26,6 +26,9 @@ public sealed partial class BlocScript : Component, IRemembersStart
     /// <summary>It can be used and shows a prompt.</summary>
     public bool canBeUsed = true;
 
+    /// <summary>From farther away than this, in metres from the eye, it can't be taken.</summary>
+    public float reach = float.MaxValue;
+
     /// <summary>It activates plates.</summary>
     public bool activateSwitches = true;
 

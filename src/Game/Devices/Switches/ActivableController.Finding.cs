@@ -177,6 +177,8 @@ public sealed partial class ActivableController
     private bool IsInView(BlocScript cube, Vector3 eye)
     {
         var middle = cube.Object.Position;
+        if (Vector3.Distance(eye, middle) > cube.reach)
+            return false;
         return Sees(middle) || Vector3.Distance(eye, middle) < OverAnEdge && cube.m_boxCollider is { } shape
             && Sees(middle + new Vector3(0, shape.Size.Y * cube.Object.WorldScale.Y * 0.45f, 0));
 

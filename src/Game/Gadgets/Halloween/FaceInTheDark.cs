@@ -1,48 +1,41 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// A hidden pumpkin is found by whoever looks into its face from near by, not by whoever brushes past. It lights up, and what it
-/// brings is told on the ride that follows, when there is nothing else to be read.
+/// A hidden pumpkin is found by whoever looks at it from near by, not by whoever brushes past. It answers at once: it lights up
+/// and laughs, and what it brings is told.
 /// </summary>
 public sealed class FaceInTheDark : Component
 {
-    private const float Near = 3.2f, Moment = 0.3f, Bright = 5;
+    private const float Near = 3.2f, Moment = 0.3f, Bright = 8;
 
-    /// <summary>Cosines: how exactly he must look at it, and how far it may look past him.</summary>
-    private const float Aim = 0.96f, Turned = 0.2f;
+    /// <summary>The cosine of how exactly he must look at it.</summary>
+    private const float Aim = 0.96f;
 
-    public MovingPlatformController ride = null!;
     public Light? candle;
+    public AudioSource? voice;
 
     private float seconds;
-    private bool isSeen;
 
     protected override void OnFrame()
     {
-        if (!isSeen)
-        {
-            seconds = IsLookedInto() ? seconds + Time.Delta : 0;
-            isSeen = seconds >= Moment;
-            if (isSeen && candle != null)
-                candle.Intensity *= Bright;
-        }
-        else if (ride.activated)
-        {
-            // It stays where it is, for the rider may still be looking at it.
-            Finds.TakePumpkin();
-            Enabled = false;
-        }
+        seconds = IsLookedAt() ? seconds + Time.Delta : 0;
+        if (seconds < Moment)
+            return;
+        candle?.Intensity *= Bright;
+        voice?.Play();
+        // It stays where it is, for its finder is still looking at it.
+        Finds.TakePumpkin();
+        Enabled = false;
     }
 
-    private bool IsLookedInto()
+    private bool IsLookedAt()
     {
         if (Controls.Instance is not { } player || !player.health.Lives)
             return false;
         var eye = player.view.Camera.Object;
         var way = Object.Position - eye.Position;
         var distance = way.Length();
-        way /= distance;
-        return distance < Near && Vector3.Dot(way, eye.Forward) > Aim && Vector3.Dot(way, Object.Forward) < -Turned
+        return distance < Near && Vector3.Dot(way / distance, eye.Forward) > Aim
             && !World.Physics.LineCast(eye.Position, Object.Position, GameLayers.Ground, hitTriggers: false);
     }
 }

@@ -9,6 +9,9 @@ public sealed partial class CheckpointController : Component
     public bool useSpawnPoint;
     public bool alreadySaved;
 
+    /// <summary>The player is told that he reached it.</summary>
+    public bool isTold = true;
+
     /// <summary>Seconds from coming back here to the events.</summary>
     public float eventDelay;
     public float enableDelay;

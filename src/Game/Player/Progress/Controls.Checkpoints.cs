@@ -25,12 +25,12 @@ public sealed partial class Controls
         }
         lastCheckPoint = _objectCollided?.FindChild("Spawn");
         _objectCollided?.SetActive(false);
-        var isNew = Journey.Checkpoint != _checkpointName;
+        var isNews = Journey.Checkpoint != _checkpointName && _objectCollided?.Get<CheckpointController>() is not { isTold: false };
         Journey.Pass(_checkpointName, Carried);
         Hud.UpdatePlaceTask();
         if (IsInStory)
             SaveProgress();
-        if (isNew)
+        if (isNews)
             VelornSave.WhenSafe(() => Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 0.5f));
     }
 

@@ -81,6 +81,8 @@ internal static class Kiln
             room.Block("Press housing", new(x - 0.6f, Girder + 4.4f, GirderAt - 0.6f), new(x + 0.6f, Height, GirderAt + 0.6f), Palette.Casing, 0.04f);
         }
         var core = Cores.Core(room, new(Core, Girder, GirderAt), lostBelow: Girder + 3);
+        // Not past the presses.
+        core.reach = 3;
         room.Shine(new(Core, Girder + 1.8f, GirderAt), Palette.CyanLight, 1.4f, 5, 0.4f);
         LightThroughGaps.Build(room, core, new(Core, Girder, GirderAt), high: 0.5f, deep: 1.8f);
         // Half way there is a place to rest.

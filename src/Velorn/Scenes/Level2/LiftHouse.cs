@@ -16,8 +16,8 @@ internal static class LiftHouse
     {
         var room = Room.Build(level, "Lift house", default, size, Workshop.Look with { Open = [Side.North] }, Exit.WayOut(Side.East, Door));
         room.Start(new(-0.6f, 0, 2.6f));
-        // A checkpoint before the pane, passed long before the door opens.
-        var seen = room.Checkpoint("Room1A", new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90);
+        // A checkpoint before the pane, passed long before the door opens. The next one is a few steps away.
+        var seen = room.Checkpoint("Room1A", new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90, isTold: false);
         // The game looks for this door by its name.
         var doors = new SceneObject(level.World, "Portes");
         var door = Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut");

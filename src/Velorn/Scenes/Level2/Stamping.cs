@@ -36,6 +36,7 @@ internal static class Stamping
         Exit.Frame(room);
         room.Checkpoint("Room1_2", new(-1, 0, 0.4f), new(1, 2, 1.2f));
         BuildCage(room);
+        BuildSecret(room);
         for (var i = 0; i < 3; i++)
         {
             var z = First + i * Pitch;
@@ -80,12 +81,12 @@ internal static class Stamping
     }
 
     /// <summary>A reward behind the last press, visible when looking back.</summary>
-    private static void BuildSecret(SceneObject room, MovingPlatformController lift)
+    private static void BuildSecret(SceneObject room)
     {
         // Far enough behind the press for whoever runs into the pillar to have left it.
         const float Side = Width / 2, From = 13.6f;
         room.Block("Pillar", new(Side - 0.55f, 0, From), new(Side, Height, From + 0.25f), Palette.Casing, 0.03f);
-        Pumpkins.Build(room, new(Side - 0.3f, 0, From + 0.57f), -40, lift);
+        Pumpkins.Build(room, new(Side - 0.3f, 0, From + 0.57f), -40);
     }
 
     private static Exit BuildLift(SceneObject room)
@@ -102,9 +103,8 @@ internal static class Stamping
         Wall.Build(shaft, "East wall", new(Half + T / 2, -Half - T), new(Half + T / 2, Half + T), -0.6f, Top, Palette.Teal);
         Wall.Build(shaft, "West wall", new(-Half - T / 2, -Half - T), new(-Half - T / 2, Half + T), -0.6f, Top, Palette.Teal, T,
             new Opening(Half + T, Rise + 0.6f, Doorway.Width, Opening));
-        var lift = Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
+        Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
             (new(Width / 2, 1.4f, -Half - T - 0.8f), -90), (new(-Half - 2 * T, Rise + 1.2f, 1.7f), -90));
-        BuildSecret(room, lift);
         foreach (var y in (ReadOnlySpan<float>)[2.6f, Rise + 2.7f])
             Lamps.Sconce(shaft, new(0, y, Half), 180, 2.2f, 7);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
