@@ -33,8 +33,9 @@ internal sealed class Blackout : Component
     {
         var sight = level.Group("Night");
         BuildLanterns(sight, Dynamos.Entrance.Z);
+        // Fixed, because their light on the balcony would be seen to be worked out.
         foreach (var place in near)
-            BuildLantern(sight, Dynamos.Entrance + place, 0.35f);
+            BuildLantern(sight, Dynamos.Entrance + place, 0.35f).IsFixed = true;
         Skyline.BuildDepths(level, sight);
         // The train below the clouds. It starts deeper and rises until it is visible from the hall.
         var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
@@ -163,15 +164,15 @@ internal sealed class Blackout : Component
                 continue;
             // On both sides of the way, so that no roof hides them.
             var aside = (room.SiblingIndex % 2 == 0 ? -1 : 1) * (8 + away * 0.07f);
-            BuildLantern(sight, new(aside, room.Position.Y + 8 + away * 0.05f, room.Position.Z), 1.1f);
+            BuildLantern(sight, new(aside, room.Position.Y + 8 + away * 0.05f, room.Position.Z), 1.1f).IsFixed = false;
         }
     }
 
-    private static void BuildLantern(SceneObject sight, Vector3 at, float radius)
+    private static Light BuildLantern(SceneObject sight, Vector3 at, float radius)
     {
         var lantern = sight.Group("Lantern", at);
         lantern.Fine("Paper", Shapes.Sphere(radius, 16), [Palette.Amber]);
         lantern.Add<LensFlare>(flare => (flare.Colour, flare.Brightness) = (Palette.AmberLight, 0.9f));
-        lantern.Shine(default, Palette.AmberLight, 3, 18, 0.4f).IsFixed = false;
+        return lantern.Shine(default, Palette.AmberLight, 3, 18, 0.4f);
     }
 }
