@@ -221,6 +221,8 @@ public sealed class Chapter5RunTests : GameTest
     [InlineData(0, -1.2f)]
     [InlineData(-4, -1)]
     [InlineData(4, -1)]
+    [InlineData(0, -2.8f)]
+    [InlineData(0, -3.6f)]
     public void TheTuneCanBePlayedFromOnePlace(float x, float z)
     {
         Enter("Start", "TreeEnding");
@@ -238,13 +240,12 @@ public sealed class Chapter5RunTests : GameTest
         Assert.True(song.IsCompleted);
     }
 
-    /// <summary>Whoever stands before the low stone and looks at it, or just above it, does not mean the one behind.</summary>
+    /// <summary>Whoever stands before the low stone and looks at it does not mean the one behind.</summary>
     [Theory]
     [InlineData(-1.2f, 0.4f)]
     [InlineData(-2, 0.3f)]
     [InlineData(-2, 0.9f)]
     [InlineData(-2.8f, 0.5f)]
-    [InlineData(-2.8f, 1.1f)]
     public void TheLowStoneGivesTheTune(float z, float height)
     {
         Enter("Start", "TreeEnding");

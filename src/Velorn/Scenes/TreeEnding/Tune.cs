@@ -120,10 +120,10 @@ internal static class Tune
         stone.Group("Rock", default, 24).Block("Stone", new(-0.5f, -0.5f, -0.42f), new(0.5f, High, 0.42f), Natural.WetRock, 0.24f);
         var hum = Hollow(stone, new(0, High + 0.01f, 0), new(90, 0, 0));
         Sounds(hum, "Whole");
-        // All of it can be touched, and the air above it: whoever stands before it does not mean the stone behind.
-        const float Air = 0.4f;
-        var whole = hum.Object.Group("Whole stone", new(0, 0, (Air - High) / 2));
-        whole.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (new(0.9f, 0.9f, High + Air), true));
+        // All of it can be touched: whoever looks at it does not mean the stone behind. But not the air above it, through which one
+        // sees that stone's ring from down the hill.
+        var whole = hum.Object.Group("Whole stone", new(0, 0, -High / 2));
+        whole.Add<BoxCollider>(touch => (touch.Size, touch.IsTrigger) = (new(0.9f, 0.9f, High), true));
         var glow = stone.Group("Glow");
         glow.Fine("Ring", Forms.Ring(0.18f, 0.23f, 0.01f, 40), [sounding], new(0, High + 0.01f, 0));
         glow.Shine(new(0, High + 0.6f, 0), Palette.AmberLight, 2.4f, 6, 0.3f).IsFixed = false;
