@@ -218,6 +218,16 @@ public sealed class TaserTests : PlayerTest
         Assert.True(clip.currentState);
     }
 
+    [Fact]
+    public void TheClipOnTheOnlyWayIsTakenAlsoWithAFullTaser()
+    {
+        taser.SetAmmos(6, 6);
+        var clip = new SceneObject("Clip").Add<Ammo>(made => made.isAlwaysTaken = true);
+        clip.CollidedWithPlayer();
+        Pass(0.1f);
+        Assert.Equal((6, false, Notice.None), (taser.currentAmmo, clip.currentState, Hud.m_currentNotification));
+    }
+
     /// <summary>Shot after shot, the words would lie over what he aims at.</summary>
     [Fact]
     public void WhoStandsAtAClipIsToldOnceThatItFillsHisTaser()

@@ -212,6 +212,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Assert.True(Player.soulEffects.IsActive);
         Enter("White");
         Walk(0, 3);
+        Assert.True(Controls.Hud.whitePlace.Exists());
     }
 
     private void RideUp(string name)

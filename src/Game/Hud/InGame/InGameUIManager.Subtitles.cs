@@ -11,7 +11,7 @@ public sealed partial class InGameUIManager
     public SceneObject? subtitlesObj;
     public SoftText? subtitleWords;
 
-    /// <summary>A place where all is white, once the player is there. Words are dark on it.</summary>
+    /// <summary>Something in a place where all is white, once the player is there. As long as it exists, words are dark.</summary>
     public SceneObject? whitePlace;
 
     /// <summary>The current text key, or empty.</summary>

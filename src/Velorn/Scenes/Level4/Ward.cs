@@ -186,7 +186,8 @@ internal static class Ward
         duct.Beam(new(0, 1.4f, End), new(0, 0.4f, 0), Palette.SkyLight, 10, 24, 70, 0.7f);
         duct.Floor(FootStepController.FloorType.METAL, new(-Half, -0.1f, -T), new(Half, 2, DuctLength));
         // No notice breaks the silence of this way.
-        Tasers.Clip(duct, new(0, 0, 0.8f)).isAlwaysTaken = true;
+        var clip = Tasers.Clip(duct, new(0, 0, 0.8f));
+        (clip.isAlwaysTaken, clip.respawnTime) = (true, 8);
         duct.Says(new(-Half, 0, 1), new(Half, 2, 1.8f), "Duct1");
 
         var bottom = duct.Group("Loose bottom");

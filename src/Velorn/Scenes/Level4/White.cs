@@ -21,6 +21,7 @@ internal sealed class White
         // The player wakes up two steps before it.
         var checkpoint = white.room.Checkpoint("Room5", new(-2, 0, 1.6f), new(2, 2, 2.6f));
         checkpoint.onSpawn.Add(white.room.Add<Silence>(), nameof(Silence.Begin));
+        checkpoint.onSpawn.Add(white.room.Add<DarkWords>(), nameof(DarkWords.WriteDark));
         white.room.Trigger("Fallen", "Trigger", new(-2, 0, -1), new(2, 2, 1.4f)).Add<TriggerScript>().onEnter.FinishesTask("Room4");
         white.BuildDoor();
         return white.Wake(shots);
@@ -53,10 +54,7 @@ internal sealed class White
         var breath = room.Group("Breath").Add<AudioSource>(source =>
             (source.Clip, source.Loop, source.Volume) = (AudioClip.Load("Sounds/Ambience/Breath.ogg"), true, 0.8f));
         room.Trigger("He hears himself", "Trigger", new(-Far, 0, Bed - Far), new(Far, 3, Bed + Far)).Add<TriggerScript>(here =>
-        {
-            here.onEnter.Add(breath, nameof(AudioSource.Play));
-            here.onEnter.Listen(() => InGameUIManager.Instance.whitePlace = room);
-        });
+            here.onEnter.Add(breath, nameof(AudioSource.Play)));
     }
 
     /// <summary>A made bed with an iron frame, which shows from afar what it is.</summary>
@@ -175,7 +173,9 @@ internal sealed class White
         Vector3 At(float x, float y, float z) => shots.ToLocal(room.ToWorld(new Vector3(x, y, z)));
         var clip = Shots.Path("WakeUpAfterCrash", (0, At(0.3f, 0.22f, -0.4f), At(0.2f, 6, 2)), (3, At(0.3f, 0.24f, -0.4f), At(0.9f, 4, 3)), (5.5f, At(0.25f, 0.5f, -0.3f), At(-1.5f, 0.7f, 5)),
             (8, At(0.05f, 0.95f, -0.1f), At(1.4f, 0.8f, 9)), (11.6f, At(0, 1.66f, 0), At(0, 1.66f, 20)));
-        clip.Set<Camera>("", nameof(Camera.FieldOfView), (0, 62), (11.6f, 90)).Call(0.1f, nameof(TeleportingKine.TeleportPlayer)).Call(0.1f, nameof(Silence.Begin));
+        clip.Set<Camera>("", nameof(Camera.FieldOfView), (0, 62), (11.6f, 90)).Call(0.1f, nameof(TeleportingKine.TeleportPlayer)).Call(0.1f, nameof(Silence.Begin))
+            // She has begun to speak in the dark.
+            .Call(2, nameof(DarkWords.WriteDark));
         var feet = room.Group("Where he wakes", new(0, PlayerTemplate.Height / 2 + 0.02f, 0));
         return shots.Shot(clip, made =>
         {
@@ -183,6 +183,7 @@ internal sealed class White
             (made.skippable, made.fadeAtEnd) = (false, false);
             made.Object.Add<WakeUpAferCrashKineController>(end => end.teleportTo = feet);
             made.Object.Add<Silence>();
+            made.Object.Add<DarkWords>();
         });
     }
 
@@ -249,4 +250,10 @@ public sealed class Silence : Component
         var music = MusicManager.Instance;
         music.FadeAudioSources(0, music.m_levelMusicSource, null, null, 3, false);
     }
+}
+
+/// <summary>From now on words are dark, as all behind them is white.</summary>
+public sealed class DarkWords : Component
+{
+    public void WriteDark() => InGameUIManager.Instance.whitePlace = Object;
 }
