@@ -232,13 +232,13 @@ public sealed class CheckpointTests : LevelTest
         Assert.Equal(isComforted, Controls.Hud.m_iterationCountLabel.Object.Active);
     }
 
-    /// <summary>Also if the player was in the menu between two deaths.</summary>
+    /// <summary>Until she has said them all. Also if the player was in the menu between two deaths.</summary>
     [Fact]
     public void TheVoiceHasOtherWordsForTheNextFall()
     {
         Enter(3);
         GoTo(10);
-        foreach (var number in (ReadOnlySpan<int>)[1, 2, 1])
+        foreach (var number in (ReadOnlySpan<int>)[1, 2, 2])
         {
             var before = Player;
             Player.KillCharacter();
