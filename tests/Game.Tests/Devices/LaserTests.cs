@@ -67,7 +67,7 @@ public sealed class LaserTests : PlayerTest
         Assert.InRange(apart, 29, 31);
     }
 
-    /// <summary>A thin line shows where the beam will be, also beyond whoever stands in it, and harms nobody yet.</summary>
+    /// <summary>A thin line shows where the beam will be, and harms nobody yet. Both are seen beyond whoever stands in them.</summary>
     [Fact]
     public void APeriodicOneWarnsBeforeItBurns()
     {
@@ -85,7 +85,7 @@ public sealed class LaserTests : PlayerTest
             Assert.True(line.Enabled && line.StartWidth < width && line.Points[1].X > 9);
             Assert.Equal(100 - 34 * (round - 1), Player.health.Whole);
             Pass(0.6f);
-            Assert.True(line.Enabled && line.StartWidth == width && line.Points[1].X < 5);
+            Assert.True(line.Enabled && line.StartWidth == width && line.Points[1].X > 9);
             Assert.Equal(100 - 34 * round, Player.health.Whole);
             Pass(0.9f);
         }

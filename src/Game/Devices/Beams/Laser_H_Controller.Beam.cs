@@ -59,11 +59,19 @@ public sealed partial class Laser_H_Controller
             return;
         }
         (beamEnd, endNormal) = (hit.Point, hit.Normal);
+        if (hit.Object.Tag == "Player")
+            EndBehindPeople();
         if (!hitPlayerPreviousFrame && hit.Collider == met)
             return;
         met = hit.Collider;
         Meet(hit.Object);
     }
+
+    /// <summary>One sees it pass through people: whoever stands in it and looks ahead knows what hurts him.</summary>
+    private void EndBehindPeople() =>
+        (beamEnd, endNormal) = BeamRay.Cast(beamStart, beamWay, Length, layer & ~(1 << GameLayers.Player), out var hit)
+            ? (hit.Point, hit.Normal)
+            : (beamStart + beamWay * (armLength > 0 ? armLength : DrawnReach), default);
 
     private void Meet(SceneObject thing)
     {

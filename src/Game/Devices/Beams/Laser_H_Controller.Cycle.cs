@@ -67,9 +67,12 @@ public sealed partial class Laser_H_Controller
     private void TempOn()
     {
         tempOff = false;
+        var announced = (beamStart, beamEnd);
         ForgetContact();
         ShowWarning(false);
         ShowLine(true);
+        // It stays where it was announced until its ray is cast.
+        (beamStart, beamEnd) = announced;
         SetKillZone(true);
         PlayOnSound();
         ShowLook(true);

@@ -27,10 +27,7 @@ public sealed partial class Laser_H_Controller
             return;
         ShowWarning(true);
         Aim();
-        // It passes through people: whoever stands in it sees it go on before him.
-        beamEnd = BeamRay.Cast(beamStart, beamWay, Length, layer & ~(1 << GameLayers.Player), out var hit)
-            ? hit.Point
-            : beamStart + beamWay * (armLength > 0 ? armLength : DrawnReach);
+        EndBehindPeople();
     }
 
     private void ShowWarning(bool isShown)
