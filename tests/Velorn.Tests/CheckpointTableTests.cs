@@ -36,6 +36,8 @@ public sealed class CheckpointTableTests : GameTest
                 faults.Add($"{checkpoint} needs a light of its own");
             Compare("the second time", Come(() => World.Scenes.Load(level)));
             Compare("after a death", Come(() => Controls.Instance!.KillCharacter()));
+            if (!Controls.Instance!.RespawnGroundStickFound)
+                faults.Add($"{checkpoint}: he wakes in the air");
 
             void Compare(string when, Dictionary<string, string> state)
             {

@@ -9,6 +9,9 @@ public static class Checkpoints
 {
     public const string Root = "Checkpoints";
 
+    /// <summary>Metres above a volume's floor.</summary>
+    private const float HighestWaking = 1.5f;
+
     /// <summary>Where the player starts the chapter.</summary>
     public static SceneObject Start(this SceneObject room, Vector3 at, float heading = 0) =>
         Stand(room, "Start", at + new Vector3(0, PlayerTemplate.Height / 2 + 0.05f, 0), heading);
@@ -19,7 +22,8 @@ public static class Checkpoints
         var checkpoint = Stand(room, name, (from + to) / 2, 0);
         (checkpoint.Tag, checkpoint.Layer) = ("Checkpoint", Layers.IgnoreRaycast);
         checkpoint.Add<BoxCollider>(volume => (volume.Size, volume.IsTrigger) = (Vector3.Abs(to - from), true));
-        checkpoint.Group("Spawn", default, heading);
+        // In a high volume no higher than in a usual one: from there the floor below is found.
+        checkpoint.Group("Spawn", new(0, MathF.Min(0, HighestWaking - MathF.Abs(to.Y - from.Y) / 2), 0), heading);
         // The volume is disabled when it is passed, so the sound is on its parent.
         var sound = checkpoint.Parent!.Get<AudioSource>() ?? checkpoint.Parent.Add<AudioSource>(source =>
             source.Clip = AudioClip.Load("Sounds/Devices/Checkpoint.ogg"));
