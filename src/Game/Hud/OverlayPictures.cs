@@ -27,13 +27,6 @@ internal static class OverlayPictures
         return 0.12f * Smooth((0.97f - distance) * 30) + 0.6f * Smooth((0.03f - MathF.Abs(distance - 0.94f)) * 60);
     });
 
-    /// <summary>A strong ring around a point.</summary>
-    public static Texture Target(Colour colour) => Make(colour, (x, y) =>
-    {
-        var distance = MathF.Sqrt(x * x + y * y);
-        return MathF.Max(Smooth((0.1f - MathF.Abs(distance - 0.88f)) * 30), Smooth((0.2f - distance) * 20));
-    });
-
     public static Texture Disc(Colour colour) => Make(colour, (x, y) => 0.75f * Smooth((0.95f - MathF.Sqrt(x * x + y * y)) * 15));
 
     /// <param name="alphaAt">Alpha for coordinates from -1 to 1.</param>

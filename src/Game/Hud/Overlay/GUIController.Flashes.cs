@@ -16,8 +16,6 @@ public sealed partial class GUIController
 
     internal HarmSides HarmSides { get; } = new();
 
-    internal LandingSign LandingSign { get; } = new();
-
     /// <param name="type">"Hurt" or "Heal".</param>
     public void SetHurtImage(string type) => hurtImageToShow = type switch
     {
@@ -36,7 +34,6 @@ public sealed partial class GUIController
     private void StepFlash()
     {
         HarmSides.Step(Time.Delta);
-        LandingSign.Step(Time.Delta);
         if (!showHurtImage)
             return;
         var isHeal = hurtImageToShow == healImage;
@@ -53,7 +50,6 @@ public sealed partial class GUIController
     private void DrawFlash(ImmediateDrawing draw)
     {
         HarmSides.Draw(draw);
-        LandingSign.Draw(draw);
         if (!showHurtImage)
             return;
         // The bar that tells what is left is read over it. A death's black screen must not cover it, though.

@@ -9,9 +9,6 @@ public sealed class LandingMark : Component
 {
     private const float Lowest = 0.35f, Farthest = 24, LiftOff = 0.02f;
 
-    /// <summary>Shafts are less deep than this, an abyss has no ground at all.</summary>
-    private const float Deepest = 150;
-
     /// <summary>How quickly the rings follow.</summary>
     private const float Keenness = 14;
 
@@ -27,9 +24,6 @@ public sealed class LandingMark : Component
     private const float Margin = 0.4f;
 
     private float shadowShown, ringShown, missShown;
-
-    /// <summary>He was over an abyss since he left the ground.</summary>
-    private bool isInDanger;
 
     /// <summary>The last one is for a floor that he won't reach.</summary>
     public SceneObject? shadow, ring, miss;
@@ -47,24 +41,16 @@ public sealed class LandingMark : Component
         var feet = player.Object.Position - new Vector3(0, player.character.Height / 2, 0);
         var isFlying = player is { belongings.HasJetPack: true, health.Lives: true, control.IsWatching: false } && !player.landing.IsDone;
         CastHit below = default;
-        var hasGround = isFlying && FindGround(player, feet, out below);
-        var isOver = hasGround && below.Distance - 0.2f > Lowest;
+        var isOver = isFlying && FindGround(player, feet, out below) && below.Distance - 0.2f > Lowest;
         Show(shadow, isOver, below.Point, below.Normal, feet, ref shadowShown, isSteady: true);
 
         var end = isFlying ? FindSureEnd(player, feet) : default;
         Show(ring, end.Lands is true, end.Place, end.Normal, feet, ref ringShown, isSteady: false);
         Show(miss, end.Lands is false, end.Place, end.Normal, feet, ref missShown, isSteady: false);
-
-        var isAloft = isFlying && !player.ground.IsGrounded();
-        isInDanger = isAloft && (isInDanger || end.Lands is not true && !hasGround && !FindGround(player, feet, out _, Deepest));
-        if (GUIController.Instance is { } gui)
-            gui.LandingSign.Lands = isInDanger && end.Lands is true && !IsInView(player, end.Place);
     }
 
-    private static bool IsInView(Controls player, Vector3 place) => player.view.Camera.WorldToScreen(place) is { Y: > 0, Z: > 0 };
-
-    private bool FindGround(Controls player, Vector3 feet, out CastHit ground, float farthest = Farthest) =>
-        World.Physics.RayCast(feet + new Vector3(0, 0.2f, 0), -Vector3.UnitY, farthest, out ground, player.m_groundCheckLayerMask, hitTriggers: false)
+    private bool FindGround(Controls player, Vector3 feet, out CastHit ground) =>
+        World.Physics.RayCast(feet + new Vector3(0, 0.2f, 0), -Vector3.UnitY, Farthest, out ground, player.m_groundCheckLayerMask, hitTriggers: false)
         && ground.Normal.Y > 0.7f;
 
     /// <summary>Nothing as long as it depends on how he goes on.</summary>
