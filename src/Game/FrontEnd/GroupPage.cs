@@ -13,7 +13,7 @@ public abstract class GroupPage : ListPage
 
     protected override void AddLateRows(int index)
     {
-        foreach (var item in FrontEnd.ItemsAt(Group))
+        foreach (var item in FrontEnd.AllItemsAt(Group))
         {
             if (itemsWithRow.Add(item))
                 AddRow(Rows, item).OfferWhen(() => FrontEnd.ItemsAt(Group).Contains(item));

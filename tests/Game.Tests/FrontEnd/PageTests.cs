@@ -64,6 +64,24 @@ public sealed class PageTests : MenuTest
     }
 
     [Fact]
+    public void WhatIsOfferedLaterStandsInItsPlaceToo()
+    {
+        var isOffered = false;
+        FrontEnd.AddItem(new MenuItem(MenuPlace.Play, "Late", ButtonController.Type.OTHER_JOURNEY, () => isOffered));
+        FrontEnd.AddPage<GrainPage>();
+        VelornSave.SaveKey("Game_Finished", true, true);
+        EnterMenu();
+        Choose("MorePlay");
+        Back();
+        isOffered = true;
+        Choose("MorePlay");
+        for (var i = 0; i < 9 && Hovered != "Late"; i++)
+            Tap(Key.DownArrow);
+        Tap(Key.DownArrow);
+        Assert.Equal("Grain", Hovered);
+    }
+
+    [Fact]
     public void APageOfTheSettingsStandsInItsTabAndLeadsBackThere()
     {
         FrontEnd.AddPage<LensPage>();

@@ -39,6 +39,9 @@ public sealed partial class MenuController
     /// <summary>Adds an item that is not a page.</summary>
     public void AddItem(MenuItem item) => items.Add(item);
 
+    /// <summary>In the menu's order, also what is not offered yet.</summary>
+    internal List<MenuItem> AllItemsAt(MenuPlace place) => items.FindAll(item => item.Place == place);
+
     /// <summary>The items currently offered in a menu.</summary>
     public List<MenuItem> ItemsAt(MenuPlace place) =>
         place == MenuPlace.Play && IsInPauseMenu() ? [] : items.FindAll(item => item.Place == place && item.IsOffered());
