@@ -113,6 +113,18 @@ public sealed class RobustnessTests : MenuTest
         CheckMenuIsClean();
     }
 
+    [Fact]
+    public void WhatALevelTellsWhileItIsLeftStaysBehind()
+    {
+        Enter(3);
+        FrontEnd.ReturnToMainMenu();
+        PassFrames(2);
+        Controls.Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 9, ignoreTimeScale: true);
+        Pass(4);
+        CheckMenuIsClean();
+        Assert.False(Controls.Hud.notificationPanel.Object.Active);
+    }
+
     private void CheckMenuIsClean()
     {
         Assert.Equal(("Menu", Context.MAIN_MENU), (World.Scenes.Active.Name, Shown));

@@ -149,6 +149,9 @@ public sealed partial class InGameUIManager : Component
     private void OnLevelFinishedLoading(SceneEntry scene)
     {
         InitJumpHelp();
+        // The level went on for a moment while it was left.
+        if (World.Scenes.IsIn(GameScene.Menu) && !ShouldDisplayNotificationOverMainMenu(m_currentNotification))
+            HideAllNotifications();
         sceneIsLoaded = true;
     }
 }
