@@ -60,7 +60,7 @@ internal static class Sweep
         var cube = BuildStand(room, plate);
         // A place without cover.
         Tasers.Colour(room, new(-6.6f, 0, 10), ColorPack.ColorPackType.DARK_CYAN);
-        // Whoever was hit goes there first, and looks at nothing else.
+        // In the shade of a pillar: whoever was hit goes there first, and looks at nothing else.
         Healing.Pack(room, new(pillars[1].X + 3, 0, pillars[1].Y));
         room.Says(new(-2.6f, 0, 1), new(2.6f, 2, 2.6f), "Sweep1", "Sweep2");
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(beam, nameof(beam.SwitchOff)).Listen(() => Plates.LeaveOn(plate, cube, line));

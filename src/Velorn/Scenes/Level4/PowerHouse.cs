@@ -7,6 +7,7 @@ namespace Velorn.Scenes.Level4;
 internal static class PowerHouse
 {
     private const float Width = 10, Height = 4.6f, Length = 10, T = Wall.Thickness;
+
     /// <summary>Seconds in the lift to it, while the last windows go dark.</summary>
     public const float ComingUp = 12;
 
