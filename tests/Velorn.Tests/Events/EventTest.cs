@@ -88,9 +88,12 @@ public abstract class EventTest : GameTest
         Pass(1);
     }
 
-    /// <summary>All that is visible of the HUD, which stays from level to level.</summary>
-    private string[] ShownByHud() =>
-        [.. World.All<Widget>().Where(one => one.Object.Root == InGameUIManager.Instance.Object.Root && one is { Enabled: true, Alpha: > 0 }).Select(one => one.Object.Path)];
+    /// <summary>All that is visible of the HUD, which stays from level to level. What was achieved may be told afterwards.</summary>
+    private string[] ShownByHud()
+    {
+        var hud = InGameUIManager.Instance;
+        return [.. World.All<Widget>().Where(one => one.Object.Root == hud.Object.Root && !one.Object.IsWithin(hud.achievementCard) && one is { Enabled: true, Alpha: > 0 }).Select(one => one.Object.Path)];
+    }
 
     private OrderedDictionary<string, string> ReadSave()
     {
