@@ -3,6 +3,9 @@ namespace Velorn.Engine.Rendering;
 /// <summary>Shows a mesh at its object's place.</summary>
 public sealed class MeshRenderer : Component
 {
+    /// <summary>Counted as a way in metres, as nobody can say how far a new shape is from the old one.</summary>
+    private const float NewShape = 1000;
+
     /// <summary>Its index on the stage.</summary>
     [NotCopied] internal int Slot = -1;
 
@@ -20,6 +23,9 @@ public sealed class MeshRenderer : Component
 
     /// <summary>The last frame in which it had moved.</summary>
     [NotCopied] internal int MovedAt;
+
+    /// <summary>How far the corner that moves most has come in all, in metres.</summary>
+    [NotCopied] internal double Travelled;
 
     [NotCopied] private Mesh? lastMesh;
     [NotCopied] private Material? own;
@@ -118,8 +124,17 @@ public sealed class MeshRenderer : Component
         var place = Object.WorldMatrix;
         if (ReferenceEquals(Mesh, lastMesh) && place == LastPlace)
             return;
+        Travelled += ReferenceEquals(Mesh, lastMesh) && Mesh != null ? Way(Mesh.Bounds, LastPlace, place) : NewShape;
         (lastMesh, LastPlace, MovedAt) = (Mesh, place, round);
         LastBounds = Bounds;
+    }
+
+    /// <summary>How far the corners of a box move at most.</summary>
+    private static float Way(in Bounds box, in Matrix4x4 from, in Matrix4x4 to)
+    {
+        var moved = to - from;
+        return Vector3.Transform(box.Centre, moved).Length()
+            + moved.X.AsVector3().Length() * box.Extents.X + moved.Y.AsVector3().Length() * box.Extents.Y + moved.Z.AsVector3().Length() * box.Extents.Z;
     }
 
     protected internal override void OnEnable() => World.Stage.Add(this);

@@ -27,6 +27,14 @@ public sealed class OpenSkyTests
         roof.Object.Position = new Vector3(-10, 6, 0);
         scene.Draw(8);
         Assert.True(Light(17) > 0.4f && Light(-1) < Light(17) * 0.6f, $"after it moved: in the sun {Light(17)}, in the shadow {Light(-1)}");
+        // Each step is too small to be seen, all of them are not.
+        for (var i = 0; i < 400; i++)
+        {
+            roof.Object.Position += new Vector3(0.008f, 0, 0);
+            scene.Draw();
+        }
+        scene.Draw(8);
+        Assert.True(Light(-8.6f) > 0.4f && Light(1) < Light(-8.6f) * 0.6f, $"after it crept on: in the sun {Light(-8.6f)}, in the shadow {Light(1)}");
     }
 
     [Fact]

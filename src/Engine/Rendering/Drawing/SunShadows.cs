@@ -23,6 +23,9 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <summary>How far the camera may move from a view's middle, as a part of its reach.</summary>
     private const float Leeway = 0.2f;
 
+    /// <summary>What has moved by less than this part of a pixel stays as it was drawn, over which the shadows' edges are soft.</summary>
+    private const float Unseen = 0.5f;
+
     /// <summary>Up to there a view is used, as a part of its reach.</summary>
     private const float CoveredPart = 0.97f;
 
@@ -31,8 +34,10 @@ internal sealed unsafe class SunShadows : IDisposable
         public Vector2 Centre;
         public float Reach;
         public bool IsDrawn;
-        public int DrawnAt;
         public int Casters;
+
+        /// <summary>How far each of them had travelled when it was drawn.</summary>
+        public List<double> Travelled;
 
         /// <summary>What the next narrower view covered then: its middle and its reach.</summary>
         public Vector3 Covered;
@@ -46,6 +51,7 @@ internal sealed unsafe class SunShadows : IDisposable
     private readonly InstanceBuffer instanceBuffer;
     private readonly View[] views = new View[Views];
     private readonly List<MeshRenderer> casters = [];
+    private List<double> travelled = [];
     private Instance[] instances = new Instance[256];
     private Quaternion turn;
     private int scene;
@@ -59,6 +65,8 @@ internal sealed unsafe class SunShadows : IDisposable
         Texture = ShadowMap.MakeTexture(gl, side * 2, isRough: true);
         target = gl.GenFramebuffer();
         instanceBuffer = new InstanceBuffer(gl);
+        foreach (ref var view in views.AsSpan())
+            view.Travelled = [];
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Texture, 0);
         gl.DrawBuffer(DrawBufferMode.None);
@@ -129,10 +137,11 @@ internal sealed unsafe class SunShadows : IDisposable
             }
             var toView = toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, -at.Z) * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1 / Depth);
             var covered = i == 0 ? default : new Vector3(views[i - 1].Centre, views[i - 1].Reach * CoveredPart);
-            var sum = Gather(stage, toView, sun.Mask, view.Reach * 3 / Side, view.DrawnAt, toSun, covered, out var hasMoved);
+            var sum = Gather(stage, toView, sun.Mask, view, toSun, covered, out var hasMoved);
             if (view.IsDrawn && !hasMoved && sum == view.Casters && covered == view.Covered)
                 continue;
-            (view.IsDrawn, view.Casters, view.DrawnAt, view.Covered) = (true, sum, looks, covered);
+            (view.IsDrawn, view.Casters, view.Covered) = (true, sum, covered);
+            (view.Travelled, travelled) = (travelled, view.Travelled);
             hasDrawnWide |= i > 0;
             if (!isReady)
             {
@@ -197,10 +206,13 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <summary>Collects the things that cast shadows in a view.</summary>
     /// <param name="covered">What happens there is seen in a narrower view.</param>
     /// <returns>A number that differs when other things do.</returns>
-    private int Gather(Stage stage, in Matrix4x4 toView, int mask, float smallest, int since, in Matrix4x4 toSun, Vector3 covered, out bool hasMoved)
+    private int Gather(Stage stage, in Matrix4x4 toView, int mask, in View view, in Matrix4x4 toSun, Vector3 covered, out bool hasMoved)
     {
         casters.Clear();
+        travelled.Clear();
         hasMoved = false;
+        var pixel = view.Reach * 2 / Side;
+        var smallest = pixel * 1.5f;
         var frustum = new Frustum(toView);
         var sum = 0;
         foreach (var renderer in stage.Renderers)
@@ -213,7 +225,9 @@ internal sealed unsafe class SunShadows : IDisposable
             if (IsWithin(covered, bounds.Transformed(toSun)))
                 continue;
             sum += RuntimeHelpers.GetHashCode(renderer);
-            hasMoved |= renderer.MovedAt > since;
+            // Where there are others than before, their sum tells.
+            hasMoved |= view.Travelled.Count > travelled.Count && Math.Abs(renderer.Travelled - view.Travelled[travelled.Count]) > pixel * Unseen;
+            travelled.Add(renderer.Travelled);
         }
         return sum;
     }
