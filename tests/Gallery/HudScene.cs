@@ -29,7 +29,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-NoticeBad", () => Notify(Notice.HealthInventoryFull, NoticeColour.Red)),
         ("Hud-Health", () => Player.health.Damage(30)),
         ("Hud-HealthLow", () => Player.health.Damage(70)),
-        ("Hud-Hurt", () => Player.DamageCharacter(85, Player.view.Head.Position - 2 * Player.view.Head.Right - 2 * Vector3.UnitY)),
+        ("Hud-Hurt", () => Player.DamageCharacter(85, new Harm(HarmKind.Saw, Player.view.Head.Position - 2 * Player.view.Head.Right - Vector3.UnitY))),
         ("Hud-Healed", ShowHealing),
         ("Hud-Death", () => Player.KillCharacter()),
         ("Hud-Stats", ShowStats),

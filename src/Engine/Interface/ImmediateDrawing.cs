@@ -1,7 +1,8 @@
 namespace Velorn.Engine.Interface;
 
 /// <summary>How the immediate pass writes.</summary>
-public sealed record TextStyle(Font Font, float Size, TextAlignment Alignment = TextAlignment.Centre);
+/// <param name="Shadow">The alpha of a dark haze behind the letters, for text that stands on the picture.</param>
+public sealed record TextStyle(Font Font, float Size, TextAlignment Alignment = TextAlignment.Centre, float Shadow = 0);
 
 /// <summary>One thing to draw: a text when it has one, else the texture, else a plain colour.</summary>
 public readonly record struct DrawCommand(Rect Area, Colour Tint, Texture? Texture, string? Text, TextStyle? Style, bool IsBelow);

@@ -21,13 +21,21 @@ internal sealed class ImmediatePainter(Painter painter)
             if (command.IsBelow != isBelow)
                 continue;
             if (command.Text != null)
-                painter.Text(LayoutOf(command), new Vector2(command.Area.X, command.Area.Y), command.Tint);
+                Write(command);
             else if (command.Texture != null)
                 painter.Picture(command.Area, command.Texture, new Rect(0, 0, 1, 1), command.Tint);
             else
                 painter.Fill(command.Area, command.Tint);
         }
         canvas.Restore();
+    }
+
+    private void Write(in DrawCommand command)
+    {
+        var (layout, place, style) = (LayoutOf(command), new Vector2(command.Area.X, command.Area.Y), command.Style!);
+        if (style.Shadow > 0)
+            painter.Haze(layout, place, style.Size, style.Shadow * command.Tint.A);
+        painter.Text(layout, place, command.Tint);
     }
 
     private static TextLayout LayoutOf(in DrawCommand command)

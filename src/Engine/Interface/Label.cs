@@ -145,12 +145,7 @@ public sealed class Label : Widget
     {
         var colour = DrawnColour;
         if (shadow > 0)
-        {
-            // A wide shadow against busy backgrounds, and a narrow one for sharp edges.
-            var offset = new Vector2(0, fontSize * 0.05f);
-            painter.Shadow(Layout, offset, fontSize * 0.25f, fontSize * 0.5f, Theme.Ink.WithAlpha(0.5f * shadow * colour.A));
-            painter.Shadow(Layout, offset, fontSize * 0.03f, fontSize * 0.12f, Theme.Ink.WithAlpha(shadow * colour.A));
-        }
+            painter.Haze(Layout, default, fontSize, shadow * colour.A);
         // On a highlighted button, colours made for a dark one could not be read.
         painter.Text(Layout, Vector2.Zero, colour, isOneColour: Shade != null);
     }

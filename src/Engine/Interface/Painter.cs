@@ -129,6 +129,14 @@ public sealed class Painter : IDisposable
         Colour ColourOf(Colour? own) => own is { } set && !isOneColour ? set.WithAlpha(set.A * colour.A) : colour;
     }
 
+    /// <summary>The dark haze behind text that stands on a picture: a wide shadow against busy backgrounds, and a narrow one for sharp edges.</summary>
+    internal void Haze(TextLayout layout, Vector2 offset, float fontSize, float alpha)
+    {
+        offset.Y += fontSize * 0.05f;
+        Shadow(layout, offset, fontSize * 0.25f, fontSize * 0.5f, Theme.Ink.WithAlpha(0.5f * alpha));
+        Shadow(layout, offset, fontSize * 0.03f, fontSize * 0.12f, Theme.Ink.WithAlpha(alpha));
+    }
+
     /// <summary>A soft shadow of the text, its letters grown by the spread.</summary>
     internal void Shadow(TextLayout layout, Vector2 offset, float spread, float reach, Colour colour)
     {

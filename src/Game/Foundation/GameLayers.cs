@@ -37,6 +37,9 @@ public static class GameLayers
     /// <summary>What stops a shot of the taser. Invisible walls don't.</summary>
     public static readonly int Shot = (Looked | 1 << Debris) & ~(1 << PlayerCollisionOnly);
 
+    /// <summary>What one can't see through.</summary>
+    public static readonly int Hiding = Shot & ~(1 << Glass | 1 << TransparentFX);
+
     /// <summary>What can be tapped on a touch screen.</summary>
     public static readonly int Tapped = Looked | 1 << ActiveElement | 1 << Taser;
 

@@ -768,8 +768,8 @@ public sealed partial class Controls
     public void RestoreHealthFromPreviousLevelSave() => RestoreHealthFromSave();
 
     // Others
-    public void DamageCharacter(int damage, Vector3 from, bool cries = true) => health.Damage(damage, from, cries);
-    public void OnHitByLaser(float _damage, Vector3? from = null) => health.Burn(_damage, from);
+    public void DamageCharacter(int damage, Harm by, bool cries = true) => health.Damage(damage, by, cries);
+    public void OnHitByLaser(float _damage, Harm? by = null) => health.Burn(_damage, by);
     public void ActivateJetPack(bool sound, bool saveIt) => jetpack.Receive(sound, saveIt);
     public void BreakJetPack() => jetpack.Break();
 

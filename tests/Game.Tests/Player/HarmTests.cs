@@ -32,6 +32,21 @@ public sealed class HarmTests : LevelTest
         Assert.Equal(warns, Controls.Hud.m_currentNotification == InGameUIManager.NotificationType.LowHealth);
     }
 
+    /// <summary>The bar falls while the picture's edges are red, and nothing says that his health is full.</summary>
+    [Fact]
+    public void LostHealthIsTrueAtOnce()
+    {
+        Enter(3);
+        Controls.Hud.ShowHealthBar(false, true);
+        Pass(1);
+        Controls.Hud.Refuse(InGameUIManager.NotificationType.HealthFull);
+        Pass(0.3f);
+        Assert.Equal(InGameUIManager.NotificationType.HealthFull, Controls.Hud.m_currentNotification);
+        Player.health.Damage(20);
+        Pass(0.1f);
+        Assert.Equal((80, InGameUIManager.NotificationType.None), (Player.health.Shown, Controls.Hud.m_currentNotification));
+    }
+
     /// <summary>Left, right, top and bottom of the screen glow on the side that the harm came from.</summary>
     [Theory]
     [InlineData(-5, 0, 0, 0)]
@@ -41,7 +56,7 @@ public sealed class HarmTests : LevelTest
     public void TheScreenShowsWhereHarmComesFrom(float x, float y, float z, int side)
     {
         Enter(3);
-        Player.health.Damage(20, Player.view.Head.Position + new Vector3(x, y, z));
+        Player.health.Damage(20, new Harm(HarmKind.Saw, Player.view.Head.Position + new Vector3(x, y, z)));
         Pass(0.1f);
         var shares = GUIController.Instance!.HarmSides.Shares;
         Assert.Equal(side, shares.Index().MaxBy(one => one.Item).Index);

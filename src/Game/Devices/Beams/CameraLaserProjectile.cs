@@ -44,7 +44,7 @@ public sealed class CameraLaserProjectile : Component
         var hitsPlayer = contact.Object.Tag == "Player";
         Burst(hitsPlayer ? m_hitSound : m_missSound);
         if (hitsPlayer)
-            PlayerHealth.Instance?.Damage(m_shootDamage);
+            PlayerHealth.Instance?.Damage(m_shootDamage, new Harm(HarmKind.Shot, m_associatedCamera.Exists() ? m_associatedCamera.Object.Position : Object.Position));
     }
 
     private void Burst(AudioClip? sound)

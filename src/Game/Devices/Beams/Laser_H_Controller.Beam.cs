@@ -34,6 +34,9 @@ public sealed partial class Laser_H_Controller
 
     internal bool IsShining => activated && !tempOff && IsActiveAndEnabled;
 
+    /// <summary>What whoever is hurt by it is told.</summary>
+    public Harm Harm => new(HarmKind.Beam, Object.Position) { Ends = (Object.Position, beamEnd) };
+
     private float Length => armLength > 0 ? armLength : Reach;
 
     internal void Aim()
@@ -125,7 +128,7 @@ public sealed partial class Laser_H_Controller
             Controls.FirstGodrayHit = false;
             InGameUIManager.Instance.PlayDialog(["GodRayFirstHit1"]);
         }
-        player.health.Burn(laserHitDamage, Object.Position);
+        player.health.Burn(laserHitDamage, Harm);
         CallLater(nameof(CanHitNow), 1);
         if (!player.health.IsAlive)
             AchievementsController.Instance.Unlock(IsLightShaft ? "seeTheLight" : "laserSurgery");

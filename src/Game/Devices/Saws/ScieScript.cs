@@ -27,6 +27,8 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     /// <summary>The damage zone.</summary>
     public BoxCollider? m_boxCollider;
 
+    private HarmKind Kind => isHorse ? HarmKind.Horse : HarmKind.Saw;
+
     protected override void OnStart()
     {
         SetUp();
@@ -83,7 +85,7 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
     {
         if (!canHit || !doesDamage || Controls.Instance is not { control.IsInCinematic: false } player || !player.health.IsAlive)
             return;
-        player.health.Damage(damage, Object.Position);
+        player.health.Damage(damage, m_boxCollider is { } danger ? Harm.Within(Kind, danger.Bounds) : new Harm(Kind, Object.Position));
         PauseHitting();
         if (player.health.IsAlive)
             onHit.Fire();

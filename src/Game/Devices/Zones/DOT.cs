@@ -40,8 +40,10 @@ public sealed class DOT : Component
         m_damageRoutine = null;
     }
 
-    /// <summary>Of its volume: a flame at the player's feet hurts from below.</summary>
-    private Vector3 NearestPoint(Vector3 eyes) => Get<Collider>()?.ClosestPoint(eyes) ?? Object.Position;
+    /// <summary>From the nearest point of its volume: a flame at the player's feet hurts from below.</summary>
+    private Harm HarmTo(Vector3 eyes) => Get<Collider>() is { } zone
+        ? Harm.Within(HarmKind.Flames, zone.Bounds, zone.ClosestPoint(eyes))
+        : new Harm(HarmKind.Flames, Object.Position);
 
     private IEnumerator<Wait> Damage()
     {
@@ -55,7 +57,7 @@ public sealed class DOT : Component
                 owed -= portions;
                 var cries = quiet >= CryPause;
                 if (portions > 0)
-                    player.health.Damage(portions * (int)MathF.Ceiling(DPS / Portions), NearestPoint(player.view.Head.Position), cries);
+                    player.health.Damage(portions * (int)MathF.Ceiling(DPS / Portions), HarmTo(player.view.Head.Position), cries);
                 quiet = cries ? 0 : quiet + Time.Delta;
                 owed += Time.Delta * Portions;
             }

@@ -82,7 +82,7 @@ public sealed class BoucingPumpkin : Component
             return;
         if (contact.Object.Tag == "Player")
         {
-            PlayerHealth.Instance?.Damage(Bite, Object.Position);
+            PlayerHealth.Instance?.Damage(Bite, new Harm(HarmKind.Pumpkin, Object.Position));
             isGone = true;
             HalloweenManager.OnPumpkinDestroyedByTouchingPlayer(this);
             Object.Destroy();

@@ -14,7 +14,7 @@ public sealed partial class InGameUIManager
     /// <summary>From its foot to above its petals.</summary>
     private static readonly Vector3 flowerHead = new(0, 0.6f, 0);
 
-    private const float SignHalf = 70;
+    private const float SignHalf = 70, RoomAside = 400;
 
     /// <summary>Metres from the eye within which another thing could be taken for the one that the sign means.</summary>
     private const float FarthestThing = 6;
@@ -120,6 +120,11 @@ public sealed partial class InGameUIManager
             bloc.isPowerCore ? powerCoreOffset : bloc.isTablet ? tabletOffset : blocOffset,
         _ => default,
     };
+
+    /// <summary>Whether it takes the room for a line of text in the screen's middle.</summary>
+    /// <param name="height">In units, from the middle.</param>
+    internal bool IsSignAt(float height) => interactionPanelDisplayed
+        && MathF.Abs(interactionPanel.LocalPosition.X) < RoomAside && MathF.Abs(interactionPanel.LocalPosition.Y - height) < SignHalf + Theme.Gap;
 
     private void PlaceInteractionSign()
     {

@@ -16,6 +16,8 @@ public sealed partial class GUIController
 
     internal HarmSides HarmSides { get; } = new();
 
+    internal HarmName HarmName { get; } = new();
+
     /// <param name="type">"Hurt" or "Heal".</param>
     public void SetHurtImage(string type) => hurtImageToShow = type switch
     {
@@ -30,10 +32,18 @@ public sealed partial class GUIController
         showHurtImage = fadeInHurtImage = true;
     }
 
+    /// <summary>Shows from where the player was hurt, and by what, if he can't see it.</summary>
+    internal void ShowHarm(Harm harm, Controls player)
+    {
+        HarmSides.Show(harm.Place, player.view.Head);
+        HarmName.Show(harm, HarmSides.Side, player);
+    }
+
     /// <summary>Full strength at once, then fading: half a second for hurting, one for healing.</summary>
     private void StepFlash()
     {
         HarmSides.Step(Time.Delta);
+        HarmName.Step(Time.Delta);
         if (!showHurtImage)
             return;
         var isHeal = hurtImageToShow == healImage;
@@ -50,8 +60,13 @@ public sealed partial class GUIController
     private void DrawFlash(ImmediateDrawing draw)
     {
         HarmSides.Draw(draw);
-        if (!showHurtImage)
-            return;
+        if (showHurtImage)
+            DrawEdges(draw);
+        HarmName.Draw(draw);
+    }
+
+    private void DrawEdges(ImmediateDrawing draw)
+    {
         // The bar that tells what is left is read over it. A death's black screen must not cover it, though.
         draw.LiesBelow = PlayerHealth.Instance is { Lives: true };
         draw.Tint = Colour.White.WithAlpha(hurtImageAlpha * Smoothing.Lerp(1, BesideOneSide, hurtImageToShow == hurtImage ? HarmSides.Strength : 0));

@@ -1,5 +1,8 @@
 namespace Velorn.Game.Hud;
 
+/// <summary>Where something is, seen from the player's eyes.</summary>
+internal enum HarmSide { Left, Right, Above, Below, Behind }
+
 /// <summary>The side of the screen behind which something has just hurt the player. Both sides glow for what is behind him.</summary>
 internal sealed class HarmSides
 {
@@ -22,7 +25,14 @@ internal sealed class HarmSides
     /// <summary>How strongly any side glows now, 0 to 1.</summary>
     public float Strength => Math.Clamp(alpha, 0, 1) * shares.Max();
 
-    public void Show(Vector3 from) => (place, alpha) = (from, 1);
+    /// <summary>The strongest one. What is ahead counts as below: it lies under the view.</summary>
+    public HarmSide Side { get; private set; }
+
+    public void Show(Vector3 from, SceneObject eye)
+    {
+        (place, alpha) = (from, 1);
+        Look(eye);
+    }
 
     public void Step(float seconds)
     {
@@ -36,13 +46,15 @@ internal sealed class HarmSides
 
     public void Look(SceneObject eye)
     {
-        var way = place - eye.Position;
-        if (way.Length() < 0.05f)
-            return;
-        way = Vector3.Normalize(way);
+        var way = Controls.Unit(place - eye.Position);
         var behind = MathF.Max(0, -Vector3.Dot(way, eye.Forward));
         var (right, up) = (Vector3.Dot(way, eye.Right), Vector3.Dot(way, eye.Up));
         (shares[0], shares[1], shares[2], shares[3]) = (MathF.Max(behind, -right), MathF.Max(behind, right), MathF.Max(0, up), MathF.Max(0, -up));
+        var strongest = MathF.Max(behind, MathF.Max(MathF.Abs(right), MathF.Abs(up)));
+        Side = strongest <= MathF.Max(0, -up) ? HarmSide.Below
+            : strongest == behind ? HarmSide.Behind
+            : strongest == up ? HarmSide.Above
+            : right < 0 ? HarmSide.Left : HarmSide.Right;
     }
 
     public void Draw(ImmediateDrawing draw)

@@ -22,13 +22,13 @@ public sealed partial class Controls
 
     public void OnHasNormalHealth() => OnHasNormalHealth(true);
 
-    /// <param name="from">Where the harm came from, as far as it has a place.</param>
-    internal void Flash(string image, Vector3? from = null)
+    /// <param name="harm">What hurt him, as far as it has a place.</param>
+    internal void Flash(string image, Harm? harm = null)
     {
         guiController?.SetHurtImage(image);
         guiController?.ShowHurtImage();
-        if (from is { } place)
-            guiController?.HarmSides.Show(place);
+        if (harm is { } cause)
+            guiController?.ShowHarm(cause, this);
     }
 
     public AudioClip? GetRandomHurtSound() => PickRandom(clips.Hurt);

@@ -20,7 +20,7 @@ public sealed class PlayerHealth(Controls player)
     /// <summary>Seconds until the bar hides.</summary>
     public float BarSeconds = 4;
 
-    /// <summary>The health as the bar shows it: it follows the real one after a short pause.</summary>
+    /// <summary>The health as the bar shows it: it follows the real one, after a short pause when he is healed.</summary>
     public float Shown;
 
     /// <summary>Seconds until the bar begins to follow.</summary>
@@ -79,7 +79,7 @@ public sealed class PlayerHealth(Controls player)
     }
 
     /// <summary>All damage to the player goes through this method.</summary>
-    public void Damage(int damage, bool _authorizePhysDeathCam, bool notifyPlayer, Vector3? from = null)
+    public void Damage(int damage, bool _authorizePhysDeathCam, bool notifyPlayer, Harm? by = null)
     {
         if (!player.CanKillPlayer)
             return;
@@ -90,8 +90,9 @@ public sealed class PlayerHealth(Controls player)
             Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 2, ignoreTimeScale: true);
             BeatHeart();
         }
-        if (!Hud.healthBarDisplayed)
-            EaseWait = EaseDelay;
+        // What he reads and sees of his health is true at once.
+        Hud.Withdraw(InGameUIManager.NotificationType.HealthFull);
+        EaseWait = 0;
         ShowBarForAWhile();
         if (Points <= 0)
         {
@@ -104,17 +105,17 @@ public sealed class PlayerHealth(Controls player)
             player.m_hurtSoundsAudioSource?.Play(player.GetRandomHurtSound());
         }
         if (notifyPlayer || IsLow() && Points < 20)
-            player.Flash("Hurt", from);
+            player.Flash("Hurt", by);
     }
 
     public void Damage(int damage) => Damage(damage, true, true);
 
-    public void Damage(int damage, Vector3 from, bool cries = true) => Damage(damage, true, cries, from);
+    public void Damage(int damage, Harm by, bool cries = true) => Damage(damage, true, cries, by);
 
     /// <summary>A beam of light harms him.</summary>
-    public void Burn(float damage, Vector3? from = null)
+    public void Burn(float damage, Harm? by = null)
     {
-        Damage((int)MathF.Ceiling(damage), true, true, from);
+        Damage((int)MathF.Ceiling(damage), true, true, by);
         PlayPain(player.GetRandomLaserDmgAdditionalSound());
         if (Controls.IsInHalloweenEvent())
             HalloweenManager.OnPlayerHitByLaser();

@@ -162,28 +162,35 @@ public sealed partial class Controls
         }
         else
         {
+            if (HarmOf(zone) is { } harm)
+                Flash("Hurt", harm);
             if (parent is { Tag: "Laser" })
-                ShowBurn(parent.Position);
+                health.PlayPain(GetRandomLaserDmgAdditionalSound());
             KillCharacter(parent != null);
         }
     }
 
-    /// <summary>So that somebody who was hit from behind knows what it was.</summary>
-    private void ShowBurn(Vector3 from)
-    {
-        Flash("Hurt", from);
-        health.PlayPain(GetRandomLaserDmgAdditionalSound());
-    }
+    /// <summary>So that somebody who was hit from behind, or looked ahead, knows what it was. A pit needs no name.</summary>
+    private Harm? HarmOf(SceneObject zone) =>
+        zone.GetInParents<Laser_H_Controller>() is { } beam ? beam.Harm
+        : zone.Get<Collider>() is not { } area ? null
+        : zone.GetInParents<KillPlaneController>() != null ? Harm.Within(HarmKind.Beam, area.Bounds, area.ClosestPoint(view.Head.Position))
+        : zone.GetInParents<ElectrifiedGroundController>() != null ? Harm.Within(HarmKind.Current, area.Bounds, area.ClosestPoint(view.Head.Position))
+        : null;
 
     /// <param name="against">What the crusher presses him against. Without it, the crusher itself is what he should see.</param>
     internal void CrushBy(SceneObject? crusher, bool cameraFalls, Vector3? against = null)
     {
-        Flash("Hurt", against ?? crusher?.Position);
         PlayCrushSounds();
         crusher?.Send("HasKilledPlayer");
         KillCharacter(cameraFalls);
         if (!health.Lives && KillZones.IsSmasher(crusher))
             CrushedView.Show(view.Camera, crusher!);
+        // Last, because it is not named when he is shown it.
+        if (crusher?.Get<MovingPlatformController>() is { isSmasher: true, platformCollider: { } press })
+            Flash("Hurt", Harm.Within(HarmKind.Press, press.Bounds));
+        else
+            Flash("Hurt", (against ?? crusher?.Position) is { } place ? new Harm(HarmKind.Squeeze, place) : null);
     }
 
     private void EnterObjective(SceneObject volume)

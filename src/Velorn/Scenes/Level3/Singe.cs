@@ -21,7 +21,7 @@ internal sealed class Singe : Component
         coolUntil = Time.Now + Mercy;
         foreach (var one in others)
             one.coolUntil = coolUntil;
-        health.Burn(Damage, Object.Position);
+        health.Burn(Damage, Object.GetInParents<Laser_H_Controller>()?.Harm);
         StuckWatch.PlayerFailed();
     }
 }

@@ -1,0 +1,77 @@
+namespace Velorn.Game.Hud;
+
+/// <summary>
+/// The name of what has just hurt the player, for somebody who can't see it: on the side that glows, or below the crosshair for
+/// what is behind him, below him, or runs through him.
+/// </summary>
+internal sealed class HarmName
+{
+    private const float Stay = 1.5f, FadeTime = 0.25f, Size = 45;
+
+    /// <summary>Metres a second below which he stands.</summary>
+    private const float Slow = 1;
+
+    /// <summary>In units of a page, from its middle: between the crosshair and the subtitles, or above the crosshair when a key's sign is there.</summary>
+    private const float BelowCrosshair = -125, AboveCrosshair = 190;
+
+    /// <summary>Below the notices, and below the cards at the right edge.</summary>
+    private const float Top = 215, Sides = -110;
+
+    private Harm harm;
+    private float left;
+
+    /// <summary>What stands there now, or nothing.</summary>
+    public string Text { get; private set; } = "";
+
+    /// <summary>Where it stands.</summary>
+    public HarmSide Side { get; private set; }
+
+    /// <summary>Whoever sees what it was needs no name for it.</summary>
+    public void Show(Harm by, HarmSide side, Controls player)
+    {
+        if (by.IsSeenBy(player.view.Camera))
+        {
+            if (by.Kind == harm.Kind)
+                left = MathF.Min(left, FadeTime);
+            return;
+        }
+        (harm, left, Side) = (by, Stay, side);
+        var stands = player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
+        if (by.Kind == HarmKind.Beam && stands)
+            (Text, Side) = (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below);
+        else
+            Text = side == HarmSide.Behind ? Utils.GetLoc("HarmBehind", Utils.GetLoc($"Harm_{by.Kind}")) : Utils.GetLoc($"Harm_{by.Kind}");
+    }
+
+    /// <summary>A dead player reads on until he wakes up.</summary>
+    public void Step(float seconds)
+    {
+        if (left <= 0 || Controls.Instance is not { health.Lives: true } player)
+            return;
+        left -= seconds;
+        if (left > FadeTime && harm.IsSeenBy(player.view.Camera))
+            left = FadeTime;
+        if (left <= 0)
+            Text = "";
+    }
+
+    public void Draw(ImmediateDrawing draw)
+    {
+        // What an event's round brought also tells what ended it.
+        if (Text == "" || Controls.Instance is { health.Lives: false, Journey.Level.IsEvent: true })
+            return;
+        var unit = draw.Height / Theme.PageHeight;
+        var (height, alignment) = Side switch
+        {
+            HarmSide.Left => (Sides, TextAlignment.Left),
+            HarmSide.Right => (Sides, TextAlignment.Right),
+            HarmSide.Above => (Top, TextAlignment.Centre),
+            _ => (InGameUIManager.Instance.IsSignAt(BelowCrosshair) ? AboveCrosshair : BelowCrosshair, TextAlignment.Centre),
+        };
+        var margin = Theme.Margin * unit;
+        draw.Tint = Theme.Bone.WithAlpha(MathF.Min(1, left / FadeTime));
+        draw.Text(new Rect(margin, draw.Height / 2 - (height + Size) * unit, draw.Width - 2 * margin, 2 * Size * unit), Text,
+            new TextStyle(Theme.TextFont, MathF.Round(Size * unit), alignment, HudTemplate.Haze));
+        draw.Tint = Colour.White;
+    }
+}

@@ -1,0 +1,121 @@
+using Velorn.Game.Tests;
+using Velorn.Templates;
+
+namespace Velorn.Tests;
+
+/// <summary>Whoever is hurt by something that he can't see reads what it was.</summary>
+public sealed class HarmNameTests : GameTest
+{
+    private static readonly Dictionary<string, Action<SceneObject>> dangers = new()
+    {
+        ["Beam across"] = place => Lasers.Beam(place, new(-3, 1.2f, 0), 90),
+        ["Beam from behind a post"] = place =>
+        {
+            place.Block("Post", new(-0.3f, 0, 1), new(0.3f, 1.5f, 1.2f), Palette.Bone);
+            Lasers.Beam(place, new(-0.25f, 1.3f, 0.9f), 180);
+        },
+        ["Beam from ahead"] = place => Lasers.Beam(place, new(0, 1.2f, 4), 180),
+        ["Saw behind"] = place => Saws.Build(place, new(0, 0, -0.9f)),
+        ["Saw at the left"] = place => Saws.Build(place, new(-0.9f, 0, 0), 90),
+        ["Saw ahead"] = place => Saws.Build(place, new(0, 0, 0.9f)),
+        ["Horse behind"] = place => Horses.Build(place, new(6, 0, -1.6f), 6, -90),
+        ["Flames below"] = place => Flames.Jet(place, new(0, 0.3f, -2), 0, 2.2f),
+        ["Flames around"] = place => Flames.Jet(place, new(0, 1.6f, -2), 0, 4),
+        ["Current"] = place => Deadly.Floor(place, new(-1, 0, -1), new(1, 0, 1)),
+        ["Sheet of light"] = place => Deadly.Sheet(place, new(0, 1, -0.3f), new(2, 2)),
+        ["Press"] = place => Presses.Build(place, default, new(2, 2), 3, rest: 0),
+    };
+
+    public HarmNameTests()
+    {
+        GameContent.AddTo(World);
+        World.Scenes.Add("Place", () => new Place());
+    }
+
+    private static Controls Player => Controls.Instance!;
+
+    private static string Name => GUIController.Instance!.HarmName.Text;
+
+    private static bool IsHurt => Player.health is { Points: < 100 } or { Lives: false };
+
+    [Theory]
+    [InlineData("Beam across", "You stand in a beam")]
+    [InlineData("Beam from ahead", "")]
+    [InlineData("Saw behind", "Saw behind you")]
+    [InlineData("Saw at the left", "Saw")]
+    [InlineData("Saw ahead", "")]
+    [InlineData("Horse behind", "Wooden horse behind you")]
+    [InlineData("Flames below", "Flames")]
+    [InlineData("Current", "Current")]
+    [InlineData("Sheet of light", "You stand in a beam")]
+    // He is shown it from aside.
+    [InlineData("Press", "")]
+    public void WhatCannotBeSeenIsNamed(string danger, string name)
+    {
+        Meet(danger);
+        Assert.Equal(name, Name);
+    }
+
+    [Fact]
+    public void TheNameGoesWithTimeOrWhenTheThingIsSeen()
+    {
+        Meet("Beam across");
+        World.First<Laser_H_Controller>()!.SwitchOff();
+        Pass(1);
+        Assert.NotEqual("", Name);
+        Pass(0.7f);
+        Assert.Equal("", Name);
+
+        Meet("Beam across");
+        Player.view.Yaw = -90;
+        Pass(0.4f);
+        Assert.Equal("", Name);
+
+        // They come from behind, and soon burn before his eyes.
+        Meet("Flames around");
+        Assert.Equal("Flames behind you", Name);
+        Pass(1);
+        Assert.Equal("", Name);
+    }
+
+    /// <summary>A dead player reads it until he wakes up; then nothing is left of it.</summary>
+    [Fact]
+    public void ADeathTakesTheNameAlong()
+    {
+        Meet("Beam across");
+        Player.health.Damage(100);
+        Pass(1);
+        Assert.Equal("You stand in a beam", Name);
+        World.Scenes.Load("Place");
+        PassFrames(2);
+        Assert.Equal("", Name);
+    }
+
+    [Fact]
+    public void EverythingThatHarmsHasAName() =>
+        Assert.All(Enum.GetNames<HarmKind>(), kind => Assert.True(World.Texts.Has("Harm_" + kind), kind));
+
+    private void Meet(string danger)
+    {
+        World.Scenes.Load("Place");
+        Pass(1);
+        World.Build(() => dangers[danger](World.Find("Place")!));
+        for (var i = 0; i < 120 && !IsHurt; i++)
+            PassFrames(1);
+        Assert.True(IsHurt, "Nothing harmed him");
+        PassFrames(1);
+    }
+
+    private sealed class Place : Scene
+    {
+        public override void Build(World world)
+        {
+            new SceneObject("Utils").Add<Utils>();
+            new SceneObject("GUI").Add<GUIController>();
+            var place = new SceneObject("Place");
+            place.Block("Floor", new(-9, -0.4f, -9), new(9, 0, 9), Palette.PaleFloor, 0);
+            Wall.Build(place, "Wall", new(3, -9), new(3, 9), 0, 4, Palette.Teal);
+            PlayerTemplate.Build(world, new Vector3(0, 1.05f, 0));
+        }
+    }
+}
