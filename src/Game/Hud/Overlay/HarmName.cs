@@ -35,12 +35,12 @@ internal sealed class HarmName
                 left = MathF.Min(left, FadeTime);
             return;
         }
-        (harm, left, Side) = (by, Stay, side);
+        (harm, left) = (by, Stay);
+        var name = Utils.GetLoc($"Harm_{by.Kind}");
         var stands = player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
-        if (by.Kind == HarmKind.Beam && stands)
-            (Text, Side) = (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below);
-        else
-            Text = side == HarmSide.Behind ? Utils.GetLoc("HarmBehind", Utils.GetLoc($"Harm_{by.Kind}")) : Utils.GetLoc($"Harm_{by.Kind}");
+        (Text, Side) = by.Kind == HarmKind.Beam && stands ? (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below)
+            : side == HarmSide.Behind ? (Utils.GetLoc("HarmBehind", name), side)
+            : (name, side);
     }
 
     /// <summary>A dead player reads on until he wakes up.</summary>
