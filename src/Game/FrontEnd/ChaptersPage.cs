@@ -50,11 +50,13 @@ public sealed class ChaptersPage : ListPage
     {
         var size = new Vector2(OptionRow.Size.X, 76);
         var row = list.AddSprite("Other best times", "Square", size, Theme.Ink.WithAlpha(0.82f)).Object;
-        string[] boards = [Leaderboards.EntireGame, Leaderboards.Halloween, Leaderboards.Christmas];
-        var width = size.X / boards.Length;
-        foreach (var (i, board) in boards.Index())
+        // The whole game's time is the longest text.
+        (string Board, float From, float Until)[] columns =
+            [(Leaderboards.EntireGame, 0, 0.44f), (Leaderboards.Halloween, 0.44f, 0.72f), (Leaderboards.Christmas, 0.72f, 1)];
+        foreach (var (board, from, until) in columns)
         {
-            var x = (i + 0.5f) * width - size.X / 2 + Theme.Gap / 2;
+            var width = (until - from) * size.X - Theme.Gap;
+            var x = (from + until - 1) / 2 * size.X + Theme.Gap / 2;
             var title = row.AddLabel("Title", "", new Vector2(width - Theme.Gap, 32), new Vector2(x, 14), TextAlignment.Left);
             (title.FontSize, title.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
             title.Reading(Leaderboards.TitleOf(board));

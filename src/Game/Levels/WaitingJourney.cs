@@ -1,8 +1,8 @@
 namespace Velorn.Game.Levels;
 
 /// <summary>
-/// A journey that was left to take the other way, or that other way when it was left in the middle. It waits in the save, with all
-/// that belongs to its place, until the player returns to it or the one under way is over.
+/// A journey that was left to take the other way or to play a single chapter, or what it was left for when that was left in the
+/// middle. It waits in the save, with all that belongs to its place, until the player returns to it or the one under way is over.
 /// </summary>
 internal static class WaitingJourney
 {
@@ -30,8 +30,11 @@ internal static class WaitingJourney
     /// <summary>The number of its level.</summary>
     public static int Level => ValueText.ToInt(Read().GetValueOrDefault(GameProgress.Level.Key, ""));
 
-    /// <summary>What waits is a way to one of the endings, and not a journey through the story.</summary>
-    public static bool IsOtherWay => Level >= LastChapter && ValueText.ToBool(Read().GetValueOrDefault(GameProgress.IsSingleChapter.Key, ""));
+    /// <summary>What waits is a chapter that was chosen, and not a journey through the story.</summary>
+    public static bool IsSingleChapter => ValueText.ToBool(Read().GetValueOrDefault(GameProgress.IsSingleChapter.Key, ""));
+
+    /// <summary>What waits is a way to one of the endings.</summary>
+    public static bool IsOtherWay => Level >= LastChapter && IsSingleChapter;
 
     /// <summary>The present journey waits from now on.</summary>
     public static void Leave() => kept.Value = string.Join(Between, Present().Select(pair => pair.Key + Is + pair.Value));

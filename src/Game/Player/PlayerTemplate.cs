@@ -51,7 +51,8 @@ public static class PlayerTemplate
         camera.Add<CameraBumps>(bumps => Tune(bumps, controls));
         player.Add<FootStepController>();
         var (tablet, book) = (Part("HandTablet", player), Part("HandBook", player));
-        (tablet.LocalPosition, tablet.LocalAngles) = (new Vector3(0, 0.38f, 0.68f), new Vector3(0, -90, -25));
+        // Low enough to look over it to where one takes it.
+        (tablet.LocalPosition, tablet.LocalAngles) = (new Vector3(0, 0.27f, 0.68f), new Vector3(0, -90, -25));
         (book.LocalPosition, book.LocalAngles) = (new Vector3(0, 0.4f, 0.6f), new Vector3(-35, 0, 0));
         Part("Hand", camera).Add<HandController>(hand => (hand.handTablet, hand.handBook) = (tablet, book));
         AddTaser(Part("Gun", camera));

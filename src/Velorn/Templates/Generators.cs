@@ -117,17 +117,17 @@ public static class Generators
         return group;
     }
 
-    /// <summary>One of two lamps on top for the hits that it still takes, like those on its screen. They stand diagonally, so that neither hides the other from the front or the sides.</summary>
+    /// <summary>
+    /// One of two lines of light on top for the hits that it still takes, like those on its screen. Flat, so that nobody takes them for
+    /// what he has to shoot.
+    /// </summary>
     /// <returns>What is lit.</returns>
     private static SceneObject Mark(SceneObject axis, int side)
     {
-        const float Size = 0.2f;
-        var mark = axis.Group("Mark", new(side * 0.28f, Radius + 0.2f, side * 0.28f));
-        mark.Moving("Socket", Forms.Ring(Size - 0.04f, Size + 0.02f, 0.08f, 28), Palette.Brass, new(0, -0.12f, 0));
-        mark.Moving("Dark lamp", Shapes.Sphere(Size - 0.01f, 20), Palette.Steel);
+        var mark = axis.Group("Mark", new(0, Radius + 0.06f, side * 0.2f));
+        mark.Moving("Socket", Shapes.BevelledBox(0.52f, 0.08f, 0.2f, 0.02f), Palette.Casing);
         var lit = mark.Group("Lit");
-        lit.Moving("Lamp", Shapes.Sphere(Size, 20), Palette.Amber);
-        lit.Shine(new(0, 0.3f, 0.2f), Palette.AmberLight, 1, 3).IsFixed = false;
+        lit.Moving("Line", Shapes.BevelledBox(0.42f, 0.03f, 0.09f, 0.01f), Palette.SoftAmber, new(0, 0.04f, 0));
         return lit;
     }
 

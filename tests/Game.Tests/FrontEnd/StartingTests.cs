@@ -130,6 +130,31 @@ public sealed class StartingTests : MenuTest
         }
     }
 
+    /// <summary>However young it is. What it was left for waits in its turn, and gives way to the journey.</summary>
+    [Theory]
+    [InlineData(1, "Start")]
+    [InlineData(4, "Room2")]
+    public void TheJourneyUnderWayWaitsWhileAChapterIsPlayed(int level, string checkpoint)
+    {
+        SaveProgress(level, checkpoint);
+        GameProgress.HasFinishedChapter4.Value = true;
+        foreach (var chapter in (ReadOnlySpan<Type>)[Type.CHAPTER_2, Type.CHAPTER_3])
+        {
+            EnterMenu();
+            Press(chapter);
+            PassUntilIn(chapter == Type.CHAPTER_2 ? "Level2" : "Level3");
+            Assert.True(FrontEnd.IsInChapterMode());
+            EnterMenu();
+            // There is no room for a second one to wait.
+            Press(Type.CHAPTER_5);
+            Assert.Equal(Context.QUESTION, Shown);
+            Press(Type.NO);
+            Press(Type.OTHER_JOURNEY);
+            PassUntilIn("Level" + level);
+            Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
+        }
+    }
+
     /// <summary>Twice to and fro, then the ending: neither way loses its place, and what was begun is there at the end.</summary>
     [Theory]
     [InlineData(1, "Start")]
@@ -271,12 +296,16 @@ public sealed class StartingTests : MenuTest
         SaveProgress(5, "Room4");
         EnterMenu();
         Press(Type.CHAPTER_1);
+        PassUntilIn("Level1");
+        // That was a journey, too, and the first one still waits.
+        EnterMenu();
+        Press(Type.CHAPTER_2);
         Assert.Equal(Context.QUESTION, Shown);
         Press(Type.NO);
-        Assert.Equal("Room4", Saved("Last_Checkpoint"));
-        Press(Type.CHAPTER_1);
+        Assert.Equal("1", Saved("Current_Level"));
+        Press(Type.CHAPTER_2);
         Press(Type.YES);
-        PassUntil(() => World.Scenes.Active.Name == "Level1");
+        PassUntil(() => World.Scenes.Active.Name == "Level2");
     }
 
     [Fact]

@@ -52,6 +52,39 @@ public sealed class Chapter2RunTests : GameTest
         Assert.True(Controls.isLoadingNextChapter);
     }
 
+    /// <summary>One that lay in the hall now holds the door, and the one from there burns. The same after each death.</summary>
+    [Fact]
+    public void ACoreThatHoldsTheKilnsDoorStaysThere()
+    {
+        var player = Load("Room4_2");
+        var (door, kiln) = Sockets();
+        var (held, other) = (door.m_activePowerCore!, Cores().First(core => !core.IsInsertedInPowerCoreSlot()));
+        kiln.Fetch(held);
+        player.Robot.Pass(1);
+        door.Fetch(other);
+        player.Robot.Pass(1);
+        var places = (Array.IndexOf(Cores(), held), Array.IndexOf(Cores(), other));
+        for (var deaths = 0; deaths < 3; deaths++)
+        {
+            // The last time just after one of them was taken out.
+            if (deaths == 2)
+                kiln.OnInsert(null, false);
+            player.Robot.Player.health.Damage(1000);
+            player.Robot.Pass(15);
+            (door, kiln) = Sockets();
+            Assert.Equal(places, (Array.IndexOf(Cores(), kiln.m_activePowerCore), Array.IndexOf(Cores(), door.m_activePowerCore)));
+            Assert.True(World.Find("LevelDesign/Kiln/Way back")!.Get<PorteScript>()!.open);
+        }
+
+        BlocScript[] Cores() => [.. World.Find("LevelDesign/Kiln")!.GetAllInChildren<BlocScript>().Where(core => core.isPowerCore)];
+        (PowerCoreController Door, PowerCoreController Kiln) Sockets()
+        {
+            var all = World.Find("LevelDesign/Kiln")!.GetAllInChildren<PowerCoreController>().ToArray();
+            var burning = World.First<PowerCoreSlotsGroup>()!.allPowerSlots;
+            return (all.Single(socket => !burning.Contains(socket)), burning[1]);
+        }
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {

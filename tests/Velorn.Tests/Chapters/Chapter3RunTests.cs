@@ -103,10 +103,10 @@ public sealed class Chapter3RunTests : GameTest
     {
         Load("Vanes");
         var player = Controls.Instance!;
-        player.Object.Position = World.Find("LevelDesign/Vanes")!.ToWorld(new(0.3f, 2, 36));
+        player.Object.Position = World.Find("LevelDesign/Vanes")!.ToWorld(new(0.3f, 2, 35.5f));
         for (var i = 0; i < 20; i++)
             World.Advance(1 / 60f);
-        Assert.Equal(60, player.health.Points);
+        Assert.Equal(80, player.health.Points);
     }
 
     /// <summary>Whoever looks out of the round in an upper corner is safe, legs and all. There is no other way past.</summary>

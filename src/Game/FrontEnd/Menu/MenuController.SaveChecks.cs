@@ -19,8 +19,12 @@ public sealed partial class MenuController
         m_levelToResume = level;
     }
 
-    /// <summary>A new game would overwrite progress.</summary>
-    private bool HasPlaceToLose => m_hasGameToResume && !hasOnlyBegun;
+    /// <summary>A new game would overwrite progress: in a later round also what was kept from those before.</summary>
+    private bool HasPlaceToLose => m_hasGameToResume && (!hasOnlyBegun || GameProgress.IsNewGamePlus.Value);
+
+    /// <summary>A journey through the story takes the place of a single chapter that waits, but never that of another journey.</summary>
+    private bool CanJourneyWait => m_hasGameToResume
+        && (m_inChapterMode ? !WaitingJourney.Exists && m_levelToResume < LastChapter : !WaitingJourney.Exists || WaitingJourney.IsSingleChapter);
 
     public void CheckSaveForFinished() => m_gameFinishedAtLeastOnce = GameProgress.HasFinished.IsSet;
 

@@ -110,37 +110,32 @@ public sealed partial class MenuController
         Launch(GameScenes.OfLevel(m_levelToResume));
     }
 
-    /// <summary>Asks first when there is progress to resume elsewhere.</summary>
-    private void ChooseChapter(int chapter)
-    {
-        if (HasPlaceToLose)
-            Ask("ReplayChapter", () => ReplayChapter(chapter));
-        else
-            ReplayChapter(chapter);
-    }
+    private void ChooseChapter(int chapter) => LeaveJourneyFor(() => ReplayChapter(chapter));
 
-    /// <summary>
-    /// Goes on before the two doors, for whoever has been through one of them, or where he left that way last time. The journey
-    /// under way waits meanwhile.
-    /// </summary>
+    /// <summary>Goes on before the two doors, for whoever has been through one of them, or where he left that way last time.</summary>
     private void TakeOtherWay()
     {
         if (WaitingJourney.IsOtherWay)
-        {
             ReturnToWaitingJourney();
-        }
-        else if (m_hasGameToResume && !WaitingJourney.Exists && !(m_inChapterMode && m_levelToResume >= LastChapter))
+        else
+            LeaveJourneyFor(GoToTheDoors);
+    }
+
+    /// <summary>The journey under way waits meanwhile. Where it can't, because another one waits, it would be lost: that is asked first.</summary>
+    private void LeaveJourneyFor(Action start)
+    {
+        if (CanJourneyWait)
         {
             WaitingJourney.Leave();
-            GoToTheDoors();
+            start();
         }
-        else if (HasPlaceToLose)
+        else if (m_hasGameToResume)
         {
-            Ask("ReplayChapter", GoToTheDoors);
+            Ask("ReplayChapter", start);
         }
         else
         {
-            GoToTheDoors();
+            start();
         }
     }
 

@@ -54,6 +54,9 @@ public sealed partial class InGameUIManager
         }
     }
 
+    /// <summary>The upper right corner holds no buttons, score or times just now.</summary>
+    private bool IsCornerFree => Journey.Current is { Level.IsStory: true } && !DeviceInUse.IsTouch && !timerObj.Active;
+
     /// <summary>The time passes whether something waits or not.</summary>
     private void StepAchievements()
     {
@@ -74,7 +77,7 @@ public sealed partial class InGameUIManager
             }
             var count = Math.Min(achievements.Count, MostOnCard);
             achievementLabel.Text = $"[9FB6B3]{AchievementHeading(count)}[-]\n{FirstOnes(count)}";
-            HudTemplate.FitAchievementCard(achievementCard, achievementLabel);
+            HudTemplate.FitAchievementCard(achievementCard, achievementLabel, isCornerFree: IsCornerFree);
             ForgetAchievements(count);
             achievementCard.Appear(0.4f);
             m_uiAudioSource.Play(m_notificationSound_positive);

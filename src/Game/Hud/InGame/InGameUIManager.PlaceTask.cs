@@ -73,7 +73,7 @@ public sealed partial class InGameUIManager
         CloseGaps();
     }
 
-    /// <summary>For event levels, where nobody says what to do.</summary>
+    /// <summary>For levels that begin without anybody saying what to do.</summary>
     public void ShowTaskAfterTitle() => CallLater(nameof(ShowPlaceTaskNow), TitleTime);
 
     public void ShowPlaceTaskNow() => ShowPlaceTask(10);

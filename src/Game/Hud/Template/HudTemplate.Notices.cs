@@ -33,18 +33,21 @@ public static partial class HudTemplate
     {
         // Also visible over menus, where some achievements are unlocked.
         var card = places.Panel.AddCard("Achievement", new Vector2(AchievementWidth, 0)).Object;
-        // Below the buttons and an event's score, clear of the taser, of what one walks towards and of the touch buttons.
-        card.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -Theme.Margin), new Anchor(1, -Theme.Margin - 150)));
+        card.Add<Anchors>(anchors => anchors.Right = new Anchor(1, -Theme.Margin));
         card.AddSprite("Star", "Star", new Vector2(64, 64), Theme.Amber, new Vector2(-AchievementWidth / 2 + 60, 0));
         var label = card.AddLabel("Text", "", default, new Vector2(45, 0), TextAlignment.Left);
         (label.FontSize, label.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
-        FitAchievementCard(card, label);
+        FitAchievementCard(card, label, isCornerFree: false);
         card.SetActive(false);
         (manager.achievementCard, manager.achievementLabel) = (card, label);
     }
 
-    internal static void FitAchievementCard(SceneObject card, Label label)
+    /// <summary>
+    /// In the upper corner, clear of the taser and of what one walks towards. Where buttons or an event's score are there, below them.
+    /// </summary>
+    internal static void FitAchievementCard(SceneObject card, Label label, bool isCornerFree)
     {
+        card.Get<Anchors>()!.Top = new Anchor(1, -Theme.Margin - (isCornerFree ? 0 : 150));
         label.Size = new Vector2(AchievementWidth - 140, MostAchievementText);
         label.Size = label.Size with { Y = label.TextSize.Y };
         card.Get<Sprite>()!.Size = new Vector2(AchievementWidth, label.Height + 2 * Theme.Gap);

@@ -44,7 +44,8 @@ internal static class HangingCells
         room.Hint("HangingCells", new(-1, 0, 0.5f), new(1, 2, 1.6f), target.m_onActivate);
         Procession.Build(room, West, Length, Top);
         BuildLight(room);
-        Volumes.Abyss(room.Group("KillZones"), new(West, Bottom + 3, 0), new(East, -4.4f, Length));
+        // At the embers, and not where somebody with a jetpack can still rise again.
+        Volumes.Abyss(room.Group("KillZones"), new(West, Bottom, 0), new(East, Bottom + 1.8f, Length));
         return Exit.Through(room, new(0, 0, Length));
     }
 
@@ -58,8 +59,8 @@ internal static class HangingCells
         Workshop.Embers(room, new(West, Bottom + 1, 0), new(East, Bottom + 1, Length), 5, 24);
         room.Reflect(new(West, -4, 0), new(East, Top, Length));
 
-        Workshop.HangingCell(room, new(6, -7, 8), 4, Top + 4, -90);
-        Workshop.HangingCell(room, new(6, -6, 23), 3, Top + 3, -90);
+        Workshop.HangingCell(room, new(6, -7, 8), 4, Top + 4, -90, isSolid: true);
+        Workshop.HangingCell(room, new(6, -6, 23), 3, Top + 3, -90, isSolid: true);
     }
 
     private static void BuildLanding(SceneObject room, float from, float to)

@@ -11,6 +11,7 @@ internal static class Kiln
     /// <summary>The kiln's middle, over which the chimney stands.</summary>
     public const float Middle = 21;
 
+    private const string Place = "Room4_2";
     private const float Width = 30, Length = 30, T = Wall.Thickness;
     private const float KilnHalf = 4.2f, Front = Middle - 3.4f;
     private const float Girder = 10, GirderAt = 10;
@@ -26,14 +27,15 @@ internal static class Kiln
         Workshop.GutteredFloor(room, Width, Length);
         Workshop.Ribs(room, Width / 2, -Workshop.GutterDepth, Height, 0.3f, 4.8f, 12.4f, 17.8f, 25.4f);
         KilnYard.Build(room);
-        var entranceCore = BuildPorch(room, out var taken);
-        var checkpoint = room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
+        var (entrance, entranceCore) = BuildPorch(room);
+        var checkpoint = room.Checkpoint(Place, new(-1.2f, 0, 2), new(1.2f, 2, 3));
         var brickedCore = ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
         var girderCore = BuildGirder(room);
         var sockets = BuildKiln(room);
-        KeepWhatIsDone(room, sockets, checkpoint, entranceCore, brickedCore, girderCore);
+        KeepWhatIsDone(room, [.. sockets.allPowerSlots, entrance], checkpoint, entranceCore, brickedCore, girderCore);
         Chimney.Build(room, sockets);
-        room.Hint("Kiln", new(-6, 0, 6), new(6, 3, 7), sockets.onAllInserted, (taken, "KilnOthers"));
+        CountMissing(sockets);
+        HintAtMissing(room, sockets, brickedCore, girderCore, entranceCore);
         BuildLight(room);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Tasers.Clip(room, new(side * 12, 0, 2));
@@ -41,8 +43,7 @@ internal static class Kiln
     }
 
     /// <summary>The entrance, whose inner door is held open by the core beside it.</summary>
-    /// <param name="taken">The core was taken out, and the door shut.</param>
-    private static BlocScript BuildPorch(SceneObject room, out EventList taken)
+    private static (PowerCoreController Socket, BlocScript Core) BuildPorch(SceneObject room)
     {
         const float Inner = Doorway.Width / 2, Outer = 3, Deep = 1.2f, Socket = 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -61,10 +62,9 @@ internal static class Kiln
         var core = Cores.Core(room, new(Socket, 0, Deep + 1));
         var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(core);
         // The third core is busy for as long as it holds the door.
-        taken = holding.m_onRemove;
-        taken.Silences("Kiln2");
+        holding.m_onRemove.Silences("Kiln2");
         Cores.Line(room, holding, new(Socket - 0.23f, 1.15f, Deep + 0.02f), new(Inner + 0.14f, 1.15f, Deep + 0.02f));
-        return core;
+        return (holding, core);
     }
 
     /// <summary>A core on a high shelf, between two presses.</summary>
@@ -126,20 +126,61 @@ internal static class Kiln
     }
 
     /// <summary>The presses kill easily, and nobody wants to fetch everything again.</summary>
-    private static void KeepWhatIsDone(SceneObject room, PowerCoreSlotsGroup sockets, CheckpointController checkpoint, params BlocScript[] cores)
+    private static void KeepWhatIsDone(SceneObject room, PowerCoreController[] sockets, CheckpointController checkpoint, params BlocScript[] cores)
     {
-        var kept = sockets.Object.Add<KeptCores>(made => (made.group, made.cores) = (sockets, cores));
-        foreach (var socket in sockets.allPowerSlots)
-        {
+        var kept = sockets[0].Object.Parent!.Add<KeptCores>(made => (made.slots, made.cores) = (sockets, cores));
+        foreach (var socket in sockets)
             socket.m_onInsert.Add(kept, nameof(KeptCores.Keep));
-            socket.m_onRemove.Add(kept, nameof(KeptCores.Keep));
-        }
         var walls = room.Add<KeptWalls>(made => made.walls = [.. room.GetAllInChildren<DestructibleWall>(includeInactive: true)]);
         foreach (var wall in walls.walls)
             wall.onBreak.Add(walls, nameof(KeptWalls.Keep));
         room.Trigger("Way in", "Trigger", new(-1, 0, 0.2f), new(1, 2, 0.8f)).Add<TriggerScript>().onEnter
             .Add(kept, nameof(KeptCores.Keep)).Add(walls, nameof(KeptWalls.Keep));
         checkpoint.onSpawn.Add(kept, nameof(KeptCores.Restore)).Add(walls, nameof(KeptWalls.Restore));
+    }
+
+    /// <summary>The task says how many lights the kiln still wants, until it has burnt once.</summary>
+    private static void CountMissing(PowerCoreSlotsGroup sockets)
+    {
+        var hasBurnt = false;
+        sockets.onAllInserted.Listen(() => hasBurnt = true);
+        foreach (var socket in sockets.allPowerSlots)
+        {
+            socket.m_onInsert.Listen(Count);
+            socket.m_onRemove.Listen(Count);
+        }
+
+        void Count()
+        {
+            if (hasBurnt || GameProgress.Checkpoint.Value != Place)
+                return;
+            var missing = sockets.allPowerSlots.Count(socket => !socket.m_activePowerCore.Exists());
+            InGameUIManager.Instance.MarkPlaceTask(missing switch { 1 => "One", 2 => "Two", _ => null });
+        }
+    }
+
+    /// <summary>The hint names one light that the player has not had yet; when he has had all of them, there is none.</summary>
+    private static void HintAtMissing(SceneObject room, PowerCoreSlotsGroup sockets, BlocScript bricked, BlocScript onGirder, BlocScript atDoor)
+    {
+        var (hadFirst, hadBoth, hadAll) = (new EventList(), new EventList(), new EventList());
+        var had = new HashSet<BlocScript>();
+        foreach (var core in (ReadOnlySpan<BlocScript>)[bricked, onGirder, atDoor])
+            core.onPickup.Listen(() => Fetched(core));
+        // After a death, some are in the kiln from the start.
+        foreach (var socket in sockets.allPowerSlots)
+            socket.m_onInsert.Listen(() => Fetched(socket.m_activePowerCore!));
+        room.Hint("KilnBricks", new(-6, 0, 6), new(6, 3, 7), hadAll, (hadFirst, "KilnGirder"), (hadBoth, "KilnDoor"));
+
+        void Fetched(BlocScript core)
+        {
+            had.Add(core);
+            if (had.Contains(bricked))
+                hadFirst.Fire();
+            if (had.Contains(bricked) && had.Contains(onGirder))
+                hadBoth.Fire();
+            if (had.Count == 3)
+                hadAll.Fire();
+        }
     }
 
     /// <summary>Its front and both sides are of fired brick, some redder than others.</summary>

@@ -16,6 +16,9 @@ internal sealed class Dynamos
     /// <summary>The rim of the first one's bowl, above its middle.</summary>
     private const float BowlRim = 1.15f;
 
+    /// <summary>The first one stands so high in its bowl that its glass knob shows over the rim from the entrance.</summary>
+    private const float Raised = 0.62f;
+
     /// <summary>The middle of the side room's way in, along the west wall.</summary>
     private const float Side = 22;
 
@@ -43,7 +46,7 @@ internal sealed class Dynamos
         var bowl = new Vector3(0, 4, 19);
         var sails = BuildSails(bowl);
         // One of its lamps faces whoever comes in.
-        first = Generators.Build(room, bowl, -90);
+        first = Generators.Build(room, bowl + new Vector3(0, Raised, 0), -90);
         // Whoever sees into it only misses.
         WrongTarget.Build(sails.Object.Parent!, () => first.broken || PlayerView.Instance?.Head.Position.Y > room.Position.Y + bowl.Y + BowlRim, "DynamosBowl1", clang);
         BuildPerch(new(Half, 5.4f, 11.6f));
@@ -223,7 +226,7 @@ internal sealed class Dynamos
         const float Rim = BowlRim, Reach = 2.2f;
         var hung = room.Group("First dynamo", at);
         hung.Solid("Bowl", Forms.Turned("Bowl", 40, new(Reach - 0.12f, Rim), new(Reach, Rim), new(Reach, 0.5f), new(1.2f, -0.5f), new(0.3f, -0.75f), new(0.3f, -0.6f), new(1.1f, -0.1f), new(Reach - 0.12f, 0.6f), new(Reach - 0.12f, Rim)), [Palette.WornBrass]);
-        hung.Block("Bed", new(-0.8f, -0.5f, -0.75f), new(0.8f, 0, 0.75f), Palette.Casing, 0.03f);
+        hung.Block("Bed", new(-0.8f, -0.5f, -0.75f), new(0.8f, Raised, 0.75f), Palette.Casing, 0.03f);
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);

@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level3;
 /// <summary>Costs whoever it touches a fixed part of his health, and then nothing for a moment.</summary>
 internal sealed class Singe : Component
 {
-    private const float Damage = 40, Mercy = 1.2f;
+    private const float Damage = 20, Mercy = 1.2f;
 
     /// <summary>Those that share the moment with this one.</summary>
     public Singe[] others = [];

@@ -19,6 +19,9 @@ internal static class Vanes
     /// <summary>Long enough that there is no way past them at the middle of a side, and that nobody looks over their round there.</summary>
     private const float Arm = 6.1f;
 
+    /// <summary>So close before a wheel one has passed it.</summary>
+    private const float Past = 0.3f;
+
     /// <summary>The upper corners begin that high above a hub: a little below the nests.</summary>
     private const float Corner = 4;
 
@@ -170,10 +173,10 @@ internal static class Vanes
 
     /// <summary>
     /// Whoever looks out of the round in an upper corner sees no beam, though his legs may hang among them. Nor does
-    /// anybody who is already through.
+    /// anybody who is already through, or so close that he sees none beside him.
     /// </summary>
     /// <param name="eyes">In a wheel's axes.</param>
-    private static bool IsSafe(Vector3 eyes) => eyes.Z > 0 || eyes.Y > Corner && new Vector2(eyes.X, eyes.Y).Length() > Arm;
+    private static bool IsSafe(Vector3 eyes) => eyes.Z > -Past || eyes.Y > Corner && new Vector2(eyes.X, eyes.Y).Length() > Arm;
 
     private static void BuildFrame(SceneObject place)
     {
