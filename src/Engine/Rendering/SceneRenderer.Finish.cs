@@ -3,7 +3,7 @@ using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering;
 
-/// <summary>Bloom and tone mapping, from the picture to the window.</summary>
+/// <summary>Smooth edges, bloom and brightness, from the picture to the window.</summary>
 public sealed partial class SceneRenderer
 {
     private const float BloomStrength = 1.1f;
@@ -11,21 +11,44 @@ public sealed partial class SceneRenderer
     private readonly uint emptyVertices;
     private Bloom? bloom;
     private Picture? smaller;
+    private SoftwareFinish? softwareFinish;
 
-    /// <summary>The last picture and where it was seen from, while its glow is still to be drawn.</summary>
-    private (Picture Picture, Eye Eye)? glowing;
+    /// <summary>Whether the device does all of it.</summary>
+    public bool FinishesOnDevice { get; init; }
 
     private void Finish(Picture picture)
     {
         Times.Begin("finish");
         gl.Disable(EnableCap.DepthTest);
         picture.Finish();
+        if (FinishesOnDevice)
+            FinishOnDevice(picture);
+        else
+            FinishBesideDevice(picture);
+    }
+
+    private bool IsSmoothed(Picture picture) => stage.Quality.EdgeSamples > 0 && picture.SampleCount == 1;
+
+    private bool IsSmaller(Picture picture) => picture.Width != context.Width || picture.Height != context.Height;
+
+    private void FinishBesideDevice(Picture picture)
+    {
+        if (softwareFinish?.Suits(picture) != true)
+        {
+            softwareFinish?.Dispose();
+            softwareFinish = new SoftwareFinish(gl, picture.Width, picture.Height);
+        }
+        softwareFinish.Draw(picture, 0, context.Width, context.Height,
+            new(IsSmoothed(picture), IsSmaller(picture), stage.Quality.HasBloom ? BloomStrength : 0, stage.Quality.Brightness));
+    }
+
+    private void FinishOnDevice(Picture picture)
+    {
         gl.BindVertexArray(emptyVertices);
         var hasBloom = stage.Quality.HasBloom;
-        var seenFrom = player == null ? eye : Eye.Of(player);
         if (hasBloom)
-            PrepareBloom(picture, seenFrom);
-        var isSmaller = picture.Width != context.Width || picture.Height != context.Height;
+            DrawBloom(picture);
+        var isSmaller = IsSmaller(picture);
         if (isSmaller)
         {
             // Finished in its own size, as enlarged steps can't be smoothed any more.
@@ -41,8 +64,7 @@ public sealed partial class SceneRenderer
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
             gl.Viewport(0, 0, (uint)context.Width, (uint)context.Height);
         }
-        var isSmoothed = stage.Quality.EdgeSamples > 0 && picture.SampleCount == 1;
-        var shader = Use("full.vert", "finish.frag", (isSmoothed, isSmaller, hasBloom) switch
+        var shader = Use("full.vert", "finish.frag", (IsSmoothed(picture), isSmaller, hasBloom) switch
         {
             (false, _, false) => "",
             (false, _, true) => "GLOWING",
@@ -52,13 +74,11 @@ public sealed partial class SceneRenderer
             (true, true, true) => "SMOOTH SMALLER GLOWING",
         });
         shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
-        shader.Set("looks", 4);
         Bind(Units.Source, picture.Texture);
         if (hasBloom)
         {
             Bind(Units.Glow, bloom!.Texture);
             shader.Set("glowWidth", bloom.Width);
-            shader.Set("glowMoved", bloom.WayTo(seenFrom));
         }
         shader.Set("glowStrength", BloomStrength);
         shader.Set("brightness", stage.Quality.Brightness);
@@ -67,37 +87,13 @@ public sealed partial class SceneRenderer
             smaller!.EnlargeTo(0, context.Width, context.Height);
     }
 
-    /// <summary>
-    /// Software drawing would have to wait until the picture is finished, and then for its glow. So the glow of the last one is
-    /// moved to where it belongs now, and this one's is drawn when the next picture begins and there is nothing else to do yet.
-    /// </summary>
-    private void PrepareBloom(Picture picture, in Eye seenFrom)
+    private void DrawBloom(Picture picture)
     {
         if (bloom?.PictureWidth != picture.Width || bloom.PictureHeight != picture.Height)
         {
             bloom?.Dispose();
             bloom = new Bloom(gl, picture.Width, picture.Height);
         }
-        if (context.IsSoftware && bloom.Suits(seenFrom, world.Time.RealDelta))
-            glowing = (picture, seenFrom);
-        else
-            DrawBloom(picture, seenFrom);
+        bloom.Draw(picture, Find("full.vert", "bloom.frag", "NEAR"), Find("full.vert", "bloom.frag"));
     }
-
-    private void DrawLastBloom()
-    {
-        if (glowing is not { } last)
-            return;
-        glowing = null;
-        if (!bloom!.Suits(last.Eye, world.Time.RealDelta))
-            return;
-        Times.Begin("bloom");
-        gl.Disable(EnableCap.DepthTest);
-        gl.BindVertexArray(emptyVertices);
-        DrawBloom(last.Picture, last.Eye);
-        gl.Flush();
-    }
-
-    private void DrawBloom(Picture picture, in Eye seenFrom) =>
-        bloom!.Draw(picture, seenFrom, world.Time.RealDelta, Find("full.vert", "bloom.frag", "NEAR"), Find("full.vert", "bloom.frag"));
 }

@@ -39,6 +39,7 @@ public sealed partial class SceneRenderer : IDisposable
         this.context = context;
         gl = context.Gl;
         Samples = context.IsSoftware ? 1 : gl.GetInteger(GLEnum.MaxSamples);
+        FinishesOnDevice = !context.IsSoftware;
         // Hides the edges of cube maps in blurred reflections.
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         instanceBuffer = new InstanceBuffer(gl);
@@ -61,7 +62,6 @@ public sealed partial class SceneRenderer : IDisposable
     {
         if (world != drawn)
             Follow(drawn);
-        DrawLastBloom();
         Times.Begin("light");
         Prepare(world);
         SendAhead(int.MaxValue);
@@ -109,6 +109,7 @@ public sealed partial class SceneRenderer : IDisposable
             picture.Dispose();
         bloom?.Dispose();
         smaller?.Dispose();
+        softwareFinish?.Dispose();
         ribbons.Dispose();
         shadowMap?.Dispose();
         sunShadows?.Dispose();

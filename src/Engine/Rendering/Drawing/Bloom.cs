@@ -2,27 +2,11 @@ using Silk.NET.OpenGL;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>
-/// The glow around what is brighter than the screen can show. Close by it comes from the picture itself, further away from
-/// what was bright two frames ago. So all of it is drawn in one go: software drawing takes half a millisecond for each
-/// picture that has to wait for another one.
-/// </summary>
+/// <summary>The glow around what is brighter than the screen can show, on a graphics card. <see cref="SoftwareGlow"/> works out the same.</summary>
 internal sealed class Bloom : IDisposable
 {
     /// <summary>The glow is gathered at this part of the picture's size.</summary>
     private const int Part = 4;
-
-    /// <summary>How far the eye goes in a frame at most, in metres. What goes further has been put somewhere else.</summary>
-    private const float Stride = 2;
-
-    /// <summary>How far the picture turns at most while the light spreads, as a part of its size.</summary>
-    private const float LongestWay = 0.3f;
-
-    /// <summary>With longer frames, in seconds, the light would lag behind what shines. Then it spreads at once.</summary>
-    private const float LongestFrame = 1 / 45f;
-
-    /// <summary>How many frames the light takes to spread.</summary>
-    private const int Late = 2;
 
     /// <summary>
     /// Three wider ones are added to it, ever smaller: their part of the picture's size, and how many looks in each direction
@@ -38,11 +22,6 @@ internal sealed class Bloom : IDisposable
 
     /// <summary>They take turns, as what is drawn on can't be read.</summary>
     private readonly Side[] sides = new Side[2];
-
-    /// <summary>Where the last pictures were seen from, the latest first.</summary>
-    private readonly Eye[] eyes = new Eye[Late];
-
-    private bool isNew = true;
 
     /// <param name="Glow">All of it.</param>
     /// <param name="Bright">What is bright itself, and the wide ones.</param>
@@ -73,48 +52,17 @@ internal sealed class Bloom : IDisposable
     /// <summary>The part of the texture's width that the glow takes.</summary>
     public float Width => width / (float)wholeWidth;
 
-    /// <summary>The next picture has nothing to do with the last one.</summary>
-    public void Forget() => isNew = true;
-
-    /// <summary>Whether the glow that was drawn last can stand for that of the next picture.</summary>
-    /// <param name="frame">How long a frame takes, in seconds.</param>
-    public bool Suits(in Eye eye, float frame) =>
-        !isNew && frame <= LongestFrame && Vector3.DistanceSquared(eye.Place, eyes[0].Place) <= Stride * Stride && WayOf(eye, eyes[0]).Length() < LongestWay;
-
-    /// <summary>Where on its picture the glow that was drawn last saw what is in the middle of this one.</summary>
-    public Vector2 WayTo(in Eye eye) => WayOf(eye, eyes[0]);
-
-    /// <param name="frame">How long a frame takes, in seconds.</param>
     /// <param name="near">Its shader for the whole glow.</param>
     /// <param name="far">Its shader for a wide one.</param>
-    public void Draw(Picture picture, in Eye eye, float frame, ShaderProgram near, ShaderProgram far)
+    public void Draw(Picture picture, ShaderProgram near, ShaderProgram far)
     {
-        var moved = WayOf(eye, eyes[Late - 1]);
-        isNew |= frame > LongestFrame || Vector3.DistanceSquared(eye.Place, eyes[0].Place) > Stride * Stride || !(moved.Length() < LongestWay);
-        if (isNew)
-        {
-            // The light of another place must not linger: first what is bright, then the wide ones from it, then all.
-            moved = default;
-            Begin(picture);
-            DrawNear(near, moved);
-            Begin(picture);
-            DrawWide(far);
-        }
+        // First what is bright, then the wide ones from it, then all.
         Begin(picture);
-        DrawNear(near, moved);
+        DrawNear(near);
+        Begin(picture);
         DrawWide(far);
-        if (isNew)
-            Array.Fill(eyes, eye);
-        else
-            (eyes[1], eyes[0]) = (eyes[0], eye);
-        isNew = false;
-    }
-
-    /// <summary>Where on its own picture one eye saw what is in the middle of another one's.</summary>
-    private static Vector2 WayOf(in Eye eye, in Eye earlier)
-    {
-        var seen = Vector4.Transform(new Vector4(eye.Forward, 0), earlier.ToPicture);
-        return seen.W <= 0 ? new Vector2(float.MaxValue) : new Vector2(seen.X, seen.Y) / seen.W / 2;
+        Begin(picture);
+        DrawNear(near);
     }
 
     private void Begin(Picture picture)
@@ -125,13 +73,12 @@ internal sealed class Bloom : IDisposable
         Read(Units.Glow, sides[1].Bright);
     }
 
-    private void DrawNear(ShaderProgram near, Vector2 moved)
+    private void DrawNear(ShaderProgram near)
     {
         gl.Viewport(0, 0, (uint)width, (uint)height);
         near.Use();
         var size = new Vector4(wholeWidth, height, wholeWidth, height);
         near.Set("parts", [places[0] / size, places[1] / size, places[2] / size]);
-        near.Set("moved", moved);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 

@@ -77,6 +77,19 @@ internal sealed unsafe class Picture : IDisposable
             Copy(samplesTarget, target, Width, Height);
     }
 
+    /// <summary>Reads the colours, once they are drawn.</summary>
+    public void Read(uint* pixels)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, target);
+        gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    }
+
+    public void Write(uint* pixels)
+    {
+        gl.BindTexture(TextureTarget.Texture2D, Texture);
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    }
+
     /// <summary>Copies the colours onto another target of the same size.</summary>
     public void CopyTo(uint other) => Copy(target, other, Width, Height);
 

@@ -1,9 +1,8 @@
 in vec2 uv;
-uniform sampler2D glow; // what was bright in the last picture, with the wide ones beside it
+uniform sampler2D glow; // what is bright, with the wide ones beside it
 #ifdef NEAR
 uniform sampler2D source;
 uniform vec4 parts[3]; // where the wide ones lie, and how large they are
-uniform vec2 moved; // how far the picture has moved since
 #else
 uniform int looks;
 uniform float width; // of what was bright, as a part of the whole
@@ -24,7 +23,7 @@ void main()
     {
         // The mean of the four pixels around each, but none of the next part.
         vec4 part = parts[i / 4];
-        vec2 place = part.xy + (uv + moved) * part.zw + (vec2(i & 1, (i >> 1) & 1) - 0.5) * pixel;
+        vec2 place = part.xy + uv * part.zw + (vec2(i & 1, (i >> 1) & 1) - 0.5) * pixel;
         picture += texture(glow, clamp(place, part.xy + pixel * 0.5, part.xy + part.zw - pixel * 0.5)) * 0.25;
     }
 #else

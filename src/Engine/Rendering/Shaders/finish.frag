@@ -4,15 +4,12 @@ uniform sampler2D source;
 uniform sampler2D glow;
 uniform float glowStrength;
 uniform float glowWidth; // as a part of its texture's
-uniform vec2 glowMoved; // how far the picture has moved since it was drawn
 #endif
 uniform float brightness;
 uniform vec2 texel;
 out vec4 picture;
 
 #ifdef SMOOTH
-uniform int looks; // 4: a number known beforehand would leave no loop
-
 // A pixel and those left and right of it.
 vec3 greensOf(ivec2 pixel)
 {
@@ -20,11 +17,9 @@ vec3 greensOf(ivec2 pixel)
 }
 
 // Finds edges by their brightness, of which green is most, and blurs along them: far, as nearly upright edges have long
-// steps, but not so far that something else comes in. Away from edges one look is enough: software drawing walks through
-// all branches, but leaves a loop when no pixel nearby wants to go on.
+// steps, but not so far that something else comes in.
 vec3 smoothed(vec2 uv)
 {
-    // Reading pixels one by one is faster than reading between them.
     ivec2 pixel = clamp(ivec2(gl_FragCoord.xy), ivec2(1), textureSize(source, 0) - 2);
     vec3 below = greensOf(pixel - ivec2(0, 1)), beside = greensOf(pixel), above = greensOf(pixel + ivec2(0, 1));
     below += beside;
@@ -32,30 +27,18 @@ vec3 smoothed(vec2 uv)
     vec4 light = vec4(below.x + below.y, below.y + below.z, above.x + above.y, above.y + above.z) * 0.25;
     vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
     vec2 steep = abs(along);
-    bool isEdge = steep.x + steep.y >= 0.04 + light.x * 0.08;
-    along = isEdge ? clamp(along / (min(steep.x, steep.y) + 0.01), -8.0, 8.0) * texel : vec2(0.0);
-    vec3 near = vec3(0.0), far = vec3(0.0);
-    float aside = 0.17;
-    int i = 0;
-    do
+    if (steep.x + steep.y < 0.04 + light.x * 0.08)
     {
-        vec3 look = textureLod(source, uv + along * aside, 0.0).rgb;
-        near += i < 2 ? look : vec3(0.0);
-        far += i < 2 ? vec3(0.0) : look;
-        aside = i == 1 ? 0.5 : -aside;
-        i++;
-    }
-    while (isEdge && i < looks);
-    if (!isEdge)
-    {
+        vec3 seen = texture(source, uv).rgb;
 #ifdef SMALLER
         // Enlarging makes it softer.
-        near += clamp(beside.y - dot(light, vec4(0.25)), -0.06, 0.06);
+        seen += clamp(beside.y - dot(light, vec4(0.25)), -0.06, 0.06);
 #endif
-        return near;
+        return seen;
     }
-    near *= 0.5;
-    far = far * 0.25 + near * 0.5;
+    along = clamp(along / (min(steep.x, steep.y) + 0.01), -8.0, 8.0) * texel;
+    vec3 near = (texture(source, uv + along * 0.17).rgb + texture(source, uv - along * 0.17).rgb) * 0.5;
+    vec3 far = (texture(source, uv + along * 0.5).rgb + texture(source, uv - along * 0.5).rgb) * 0.25 + near * 0.5;
     float least = min(min(light.x, light.y), min(light.z, light.w)), most = max(max(light.x, light.y), max(light.z, light.w));
     float beyond = abs(far.g - (least + most) * 0.5) - (most - least) * 0.5;
     return mix(far, near, clamp(beyond * 12.0, 0.0, 1.0));
@@ -70,8 +53,7 @@ void main()
     vec3 seen = texture(source, uv).rgb;
 #endif
 #ifdef GLOWING
-    vec2 glowing = uv + glowMoved;
-    vec3 added = texture(glow, vec2(min(glowing.x * glowWidth, glowWidth - 0.5 / float(textureSize(glow, 0).x)), glowing.y)).rgb * glowStrength;
+    vec3 added = texture(glow, vec2(min(uv.x * glowWidth, glowWidth - 0.5 / float(textureSize(glow, 0).x)), uv.y)).rgb * glowStrength;
     seen += added * (1.0 - seen);
 #endif
     seen += seen * (1.0 - seen) * brightness;

@@ -1,0 +1,158 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using Silk.NET.OpenGL;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// Smooth edges, glow and brightness for computers without a graphics card, worked out beside the device: software drawing
+/// would take a quarter of a frame for them, as it works out for each pixel anew what its neighbours share.
+/// </summary>
+internal sealed unsafe partial class SoftwareFinish : IDisposable
+{
+    /// <summary>So many rows are worked out in one go.</summary>
+    private const int Band = 16;
+
+    /// <summary>How much darker the picture's edge is.</summary>
+    private const float EdgeShade = 0.35f;
+
+    /// <summary>All of the light, while it is worked out how much of it there is.</summary>
+    private const int AllLight = 4096;
+
+    /// <summary>One for each of a pixel's parts, in two bytes each.</summary>
+    private const ulong Each = 0x0001_0001_0001_0001;
+
+    /// <summary>How many pixels are worked out together.</summary>
+    private static readonly int together = Vector256<uint>.Count;
+
+    private readonly GL gl;
+    private readonly int width, height;
+    private readonly uint[] seen, finished;
+    private readonly Picture result;
+    private readonly SoftwareGlow glow;
+    private readonly Action<int> finishBand;
+
+    /// <summary>How much darker each column is than the middle, for each part of its pixels.</summary>
+    private readonly ushort[] shades;
+
+    private Wishes wishes;
+
+    /// <param name="IsSmoothed">Whether edges are.</param>
+    /// <param name="IsEnlarged">That makes a picture softer, so it is made sharper before.</param>
+    /// <param name="Glow">How strong it is; 0 is off.</param>
+    /// <param name="Brightness">Gamma correction from -1 to 1.</param>
+    public readonly record struct Wishes(bool IsSmoothed, bool IsEnlarged, float Glow, float Brightness);
+
+    public SoftwareFinish(GL gl, int width, int height)
+    {
+        (this.gl, this.width, this.height) = (gl, width, height);
+        // Some more, as pixels are read together.
+        (seen, finished) = (new uint[width * height + together], new uint[width * height]);
+        result = new Picture(gl, width, height, hasDepth: false);
+        glow = new SoftwareGlow(width, height);
+        finishBand = FinishBand;
+        shades = new ushort[(width + together) * 4];
+        for (var i = 0; i < width * 4; i++)
+            shades[i] = ShadeAt(i / 4, width);
+    }
+
+    public bool Suits(Picture picture) => (width, height) == (picture.Width, picture.Height);
+
+    /// <summary>Draws a picture onto a target of any size.</summary>
+    public void Draw(Picture picture, uint target, int targetWidth, int targetHeight, Wishes wanted)
+    {
+        // A window can be so small that nobody sees anything in it.
+        wishes = Math.Min(width, height) > 3 * Reach ? wanted : wanted with { IsSmoothed = false, Glow = 0 };
+        fixed (uint* pixels = seen)
+            picture.Read(pixels);
+        if (wishes.Glow > 0)
+            glow.Gather(seen, width);
+        Parallel.For(0, (height + Band - 1) / Band, finishBand);
+        fixed (uint* pixels = finished)
+            result.Write(pixels);
+        result.EnlargeTo(target, targetWidth, targetHeight);
+    }
+
+    private void FinishBand(int band)
+    {
+        var (first, end) = (band * Band, Math.Min((band + 1) * Band, height));
+        var glowWidth = wishes.Glow > 0 && glow.IsAny ? glow.RowLength : 0;
+        var glowing = new GlowRows(glow, wishes.Glow, stackalloc Vector128<float>[2 * glowWidth], stackalloc ulong[glowWidth > 0 ? glowWidth + together / SoftwareGlow.Part : 0]);
+        Span<uint> line = stackalloc uint[width + together];
+        Span<int> below = stackalloc int[width + together + 1], above = stackalloc int[width + together + 1];
+        if (wishes.IsSmoothed)
+            AddGreens(first - 1, above);
+        for (var y = first; y < end; y++)
+        {
+            Row(y).CopyTo(line);
+            if (wishes.IsSmoothed)
+            {
+                var last = below;
+                below = above;
+                above = last;
+                AddGreens(y, above);
+                SmoothRow(y, below, above, line);
+            }
+            FinishRow(y, line, glowing.At(y));
+        }
+    }
+
+    private ReadOnlySpan<uint> Row(int y) => seen.AsSpan(Math.Clamp(y, 0, height - 1) * width, width);
+
+    /// <summary>Adds the glow and darkens the corners.</summary>
+    private void FinishRow(int y, ReadOnlySpan<uint> line, ReadOnlySpan<ulong> glowing)
+    {
+        var row = finished.AsSpan(y * width, width);
+        Span<uint> rest = stackalloc uint[together];
+        var (white, half) = (Vector256.Create((ushort)255), Vector256.Create((ushort)128));
+        var light = Vector256.Create((ushort)(AllLight - ShadeAt(y, height)));
+        var gamma = Vector256.Create((short)(wishes.Brightness * 128));
+        for (var x = 0; x < width; x += together)
+        {
+            var pixels = Vector256.Create(line[x..]).AsByte();
+            var (left, right) = (Vector256.WidenLower(pixels), Vector256.WidenUpper(pixels));
+            if (glowing.Length > 0)
+            {
+                left += (white - left) * Glow(glowing, x) + half >> 8;
+                right += (white - right) * Glow(glowing, x + 4) + half >> 8;
+            }
+            if (wishes.Brightness != 0)
+            {
+                left += Brighten(left);
+                right += Brighten(right);
+            }
+            left = left * LightAt(x) + half >> 8;
+            right = right * LightAt(x + 4) + half >> 8;
+            var done = Vector256.Narrow(left, right).AsUInt32() | Vector256.Create(0xFF000000);
+            if (x + together <= width)
+            {
+                done.CopyTo(row[x..]);
+                continue;
+            }
+            done.CopyTo(rest);
+            rest[..(width - x)].CopyTo(row[x..]);
+        }
+
+        Vector256<ushort> Brighten(Vector256<ushort> parts) => (((white - parts) * parts >> 6).AsInt16() * gamma + Vector256.Create((short)256) >> 9).AsUInt16();
+
+        Vector256<ushort> LightAt(int x) => light - Vector256.Create<ushort>(shades.AsSpan(x * 4)) >> 4;
+    }
+
+    /// <summary>What glows in four pixels: they begin two pixels before the middle of one of the glow's, and end two before the next.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<ushort> Glow(ReadOnlySpan<ulong> row, int x)
+    {
+        var at = x / SoftwareGlow.Part;
+        ulong a = row[at], b = row[at + 1], c = row[at + 2];
+        return Vector256.Create(a, a, b, b).AsUInt16() * Vector256.Create(3 * Each, Each, 7 * Each, 5 * Each).AsUInt16()
+            + Vector256.Create(b, b, c, c).AsUInt16() * Vector256.Create(5 * Each, 7 * Each, Each, 3 * Each).AsUInt16() >> 3;
+    }
+
+    private static ushort ShadeAt(int at, int all)
+    {
+        var aside = (at + 0.5f) / all - 0.5f;
+        return (ushort)(aside * aside * EdgeShade * AllLight);
+    }
+
+    public void Dispose() => result.Dispose();
+}

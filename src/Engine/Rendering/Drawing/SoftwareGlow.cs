@@ -1,0 +1,92 @@
+using System.Runtime.Intrinsics;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// The glow around what is brighter than the screen can show, worked out beside the device: at a quarter of the picture's
+/// size, and three wider ones from it.
+/// </summary>
+internal sealed class SoftwareGlow
+{
+    /// <summary>The glow is gathered at this part of the picture's size.</summary>
+    public const int Part = 4;
+
+    private readonly int width, height;
+    private readonly Vector128<float>[] bright;
+    private readonly WideGlow[] wide;
+    private readonly Action<int> gatherRow, widen;
+    private uint[] picture = [];
+    private int pictureWidth;
+    private bool isAny;
+
+    public SoftwareGlow(int pictureWidth, int pictureHeight)
+    {
+        (width, height) = (Math.Max(1, pictureWidth / Part), Math.Max(1, pictureHeight / Part));
+        bright = new Vector128<float>[width * height];
+        wide = [new WideGlow(width, height, 2, [1, 1]), new WideGlow(width, height, 4, [1, 2, 2, 2, 1]), new WideGlow(width, height, 8, [1, 2, 3, 4, 4, 4, 4, 4, 3, 2, 1])];
+        (gatherRow, widen) = (GatherRow, i => wide[i].Finish());
+    }
+
+    /// <summary>Whether anything glows.</summary>
+    public bool IsAny => isAny;
+
+    /// <summary>A row is a pixel longer at both ends.</summary>
+    public int RowLength => width + 2;
+
+    /// <param name="pixels">A picture with its brightness beyond white in the last part of each pixel.</param>
+    public void Gather(uint[] pixels, int across)
+    {
+        (picture, pictureWidth, isAny) = (pixels, across, false);
+        Parallel.For(0, height, gatherRow);
+        if (isAny)
+            Parallel.For(0, wide.Length, widen);
+    }
+
+    private void GatherRow(int y)
+    {
+        var row = bright.AsSpan(y * width, width);
+        var hasAny = false;
+        for (var x = 0; x < width; x++)
+        {
+            var at = Math.Min(x * Part, pictureWidth - Part) + y * Part * pictureWidth;
+            Vector128<uint> a = Read(at), b = Read(at + pictureWidth), c = Read(at + 2 * pictureWidth), d = Read(at + 3 * pictureWidth);
+            if (Vector128.GreaterThanAny(a | b | c | d, Vector128.Create(0xFFFFFFu)))
+            {
+                hasAny = true;
+                // The mean of each four, as bright as their mean is beyond white.
+                row[x] = Vector128.Min(Quad(a, b) + Quad(c, d), Vector128.Create(255f));
+            }
+            else
+            {
+                row[x] = default;
+            }
+        }
+        isAny |= hasAny;
+        foreach (var one in wide)
+            one.Gather(row, y, hasAny);
+
+        Vector128<uint> Read(int from) => Vector128.Create(picture.AsSpan(from, 4));
+    }
+
+    /// <summary>The two groups of four pixels in two rows.</summary>
+    private static Vector128<float> Quad(Vector128<uint> below, Vector128<uint> above)
+    {
+        var left = Parts(below[0]) + Parts(below[1]) + Parts(above[0]) + Parts(above[1]);
+        var right = Parts(below[2]) + Parts(below[3]) + Parts(above[2]) + Parts(above[3]);
+        return (left * left[3] + right * right[3]) / (4 * 4 * 255);
+    }
+
+    private static Vector128<float> Parts(uint pixel) =>
+        Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(Vector128.CreateScalar(pixel).AsByte())).AsInt32());
+
+    /// <summary>Writes all of the glow in one row.</summary>
+    public void Write(int y, Span<Vector128<float>> row)
+    {
+        y = Math.Clamp(y, 0, height - 1);
+        var all = row[1..^1];
+        bright.AsSpan(y * width, width).CopyTo(all);
+        foreach (var one in wide)
+            one.AddTo(all, y);
+        (row[0], row[^1]) = (row[1], row[^2]);
+    }
+}

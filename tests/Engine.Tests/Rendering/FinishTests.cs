@@ -1,0 +1,34 @@
+using static Velorn.Engine.Tests.Rendering.DrawnScene;
+
+namespace Velorn.Engine.Tests.Rendering;
+
+/// <summary>The last step to the window is done by a graphics card or beside the device. Nobody should see which.</summary>
+public sealed class FinishTests
+{
+    [Theory]
+    [InlineData(1, 1, true, 0)]
+    [InlineData(1, 0, true, 0.6)]
+    [InlineData(0.65, 1, true, -0.5)]
+    [InlineData(0.65, 1, false, 0)]
+    // So small that there is nothing beside a pixel.
+    [InlineData(0.05, 0, false, 0.3)]
+    public void It_looks_the_same_wherever_it_is_done(double scale, int smoothing, bool glows, double brightness)
+    {
+        var pictures = new List<byte[]>();
+        foreach (var onDevice in (ReadOnlySpan<bool>)[true, false])
+        {
+            using var scene = new DrawnScene(finishesOnDevice: onDevice);
+            scene.World.Display.RenderScale = (float)scale;
+            var quality = scene.World.Stage.Quality;
+            (quality.EdgeSamples, quality.HasBloom, quality.Brightness) = (smoothing, glows, (float)brightness);
+            var bar = Show(Shapes.Box(2, 0.1f, 0.1f), Plain(Colour.White), new Vector3(0, 0.6f, 0));
+            bar.Object.LocalAngles = new Vector3(0, 0, 17);
+            Show(Shapes.Box(0.3f, 0.3f, 0.3f), new Material { Colour = Colour.Black, Emission = new Colour(3, 2, 0.5f) }, new Vector3(0.5f, -0.5f, 0));
+            Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0.2f, 0.3f, 0.4f)), new Vector3(0, 0, 2));
+            scene.Draw(5);
+            pictures.Add([.. scene.Pixels]);
+        }
+        var apart = pictures[0].Zip(pictures[1], static (a, b) => Math.Abs(a - b)).ToArray();
+        Assert.True(apart.Average() < 1 && apart.Count(static one => one > 24) < apart.Length / 200, $"{apart.Average()} on average, {apart.Max()} at most, {apart.Count(static one => one > 24)} far apart");
+    }
+}
