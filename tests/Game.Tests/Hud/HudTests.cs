@@ -4,6 +4,8 @@ namespace Velorn.Game.Tests.Hud;
 
 public sealed class HudTests : PlayerTest
 {
+    protected override string Texts => "SENSITIVITY_Layer_Mobile = Too fast, too slow?";
+
     private static InGameUIManager Hud => InGameUIManager.Instance;
 
     [Fact]

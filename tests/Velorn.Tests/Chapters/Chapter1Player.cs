@@ -214,12 +214,12 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => !first.tempOff);
         WaitFor(() => first.tempOff);
         Robot.Pass(0.35f);
-        Walk(0, 12.4f);
+        Walk(0, 13);
         Robot.Watch = null;
-        Walk(2.4f, 12.6f);
-        Walk(2.4f, 15.5f);
-        Walk(0, 15.3f);
-        Walk(0, 17);
+        Walk(2.4f, 14);
+        Walk(2.4f, 18);
+        Walk(0, 17.9f);
+        Walk(0, 19);
         Walk(0, 21);
     }
 
@@ -276,9 +276,9 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
     public void GoBackToTheWell()
     {
         Enter("Light fence");
-        Walk(0, 17);
-        Walk(2.4f, 15.5f);
-        Walk(2.4f, 12.6f);
+        Walk(0, 18.5f);
+        Walk(2.4f, 17.9f);
+        Walk(2.4f, 13);
         foreach (var beam in Room.GetAllInChildren<Laser_H_Controller>().Where(beam => !beam.constant).OrderByDescending(beam => beam.Object.Position.Z))
         {
             WaitFor(() => !beam.tempOff);

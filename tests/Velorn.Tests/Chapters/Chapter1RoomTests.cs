@@ -111,6 +111,40 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.False(lines.Single(line => line.assignedKey == "Task_Level1_Room3").accomplished);
     }
 
+    /// <summary>After a death there, too: nothing tempts him to switch the beams behind him on again.</summary>
+    [Fact]
+    public void WhoeverStopsBetweenOrBehindTheBeamsIsSafe()
+    {
+        var room = Enter("Room7_1", "Light fence");
+        var ring = room.FindChild("Target")!.Get<InterrupteurController>()!;
+        Assert.True(ring is { activated: true, canBeUsed: false });
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 6), (0, 7.9f), (0, 8.7f), (0, 10.3f), (0, 11.1f), (0, 12.5f), (2, 14)])
+        {
+            robot.Player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, z));
+            robot.Pass(4);
+            Assert.True(robot.Player.health.Whole > 99, $"Hurt at {z}");
+        }
+    }
+
+    [Fact]
+    public void WhoeverRunsIntoASawEndsBeforeIt()
+    {
+        Enter("Room3", "Works");
+        var saw = World.All<ScieScript>().Single(one => one.Object.Position is { X: < -23, Y: > 5 });
+        var player = robot.Player;
+        for (var round = 0; round < 2; round++)
+        {
+            player.health.Heal(100);
+            player.Object.Position = new Vector3(-26, 6.25f, 69.5f);
+            robot.Face(new Vector2(-10, 69.5f));
+            PassUntil(() => saw.Object.Position.Z > 69.9f, 10);
+            robot.Press(Key.W, 1.1f);
+            Assert.Equal(50, player.health.Whole);
+            Assert.InRange(player.Object.Position.X, -26.5f, saw.Object.Position.X - 0.4f);
+            robot.Pass(1);
+        }
+    }
+
     [Fact]
     public void TheFirstTouchOfTheSweepingBeamTeaches()
     {
@@ -164,15 +198,17 @@ public sealed class Chapter1RoomTests : GameTest
         PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.HINT), 25);
     }
 
-    [Fact]
-    public void NobodyInTheCorridorIsToldToLeaveTheCell()
+    [Theory]
+    [InlineData("Start", 5, 1.05f, 7, "Task_Level1_Start_Done")]
+    [InlineData("Room2", -12, 1.65f, 53, "Task")]
+    public void NobodyIsToldToGoWhereHeIs(string checkpoint, float x, float y, float z, string next)
     {
-        Enter("Start", "Cell");
+        Enter(checkpoint, "Cell");
         InGameUIManager.Instance.WithdrawObjective("MoveForward");
-        Assert.Equal("Task_Level1_Start", InGameUIManager.Instance.CurrentTask);
-        robot.Player.Object.Position = new Vector3(5, 1.05f, 7);
+        Assert.Equal("Task_Level1_" + checkpoint, InGameUIManager.Instance.CurrentTask);
+        robot.Player.Object.Position = new Vector3(x, y, z);
         robot.Pass(0.1f);
-        Assert.Equal("Task_Level1_Start_Done", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal(next, InGameUIManager.Instance.CurrentTask);
     }
 
     [Fact]

@@ -158,19 +158,19 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(-8, 21.4f);
         Enter("Dynamos/Side room");
         Walk(-1.6f, 1.2f);
-        foreach (var z in (ReadOnlySpan<float>)[2.2f, 4.6f])
+        foreach (var z in (ReadOnlySpan<float>)[1.9f, 4.8f])
         {
             var beam = Nearest<Laser_H_Controller>(-4.2f, 1.3f, z);
             WaitFor(() => !beam.tempOff);
             WaitFor(() => beam.tempOff);
             Walk(-1.6f, z + 1.2f);
         }
-        Walk(-0.5f, 7);
+        Walk(-0.5f, 7.7f);
         var second = Nearest<GeneratorController>(3.2f, 0, 2.2f);
-        Walk(2.8f, 7);
+        Walk(2.8f, 7.7f);
         Burst(second);
         Robot.Pass(1.5f);
-        Walk(-1.6f, 7);
+        Walk(-1.6f, 7.7f);
         Walk(-1.6f, -3);
     }
 

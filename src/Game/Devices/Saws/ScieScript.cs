@@ -88,9 +88,26 @@ public sealed partial class ScieScript : KineEventTarget, IRemembersStart
         player.health.Damage(damage, m_boxCollider is { } danger ? Harm.Within(Kind, danger.Bounds) : new Harm(Kind, Object.Position));
         PauseHitting();
         if (player.health.IsAlive)
+        {
+            if (!isHorse)
+                ThrowBack(player);
             onHit.Fire();
+        }
         else
+        {
             AchievementsController.Instance.Unlock(isHorse ? "horseRider" : "sawMassacre");
+        }
+    }
+
+    /// <summary>To the side he came from: there he sees what it was, and nobody walks through a blade.</summary>
+    private void ThrowBack(Controls player)
+    {
+        const float Walks = 1;
+        var side = Controls.Unit(Object.Right with { Y = 0 });
+        var way = Vector3.Dot(player.walk.OwnMovement, side);
+        if (MathF.Abs(way) < Walks)
+            way = Vector3.Dot(Object.Position - player.Object.Position, side);
+        player.walk.ThrowBack(way > 0 ? -side : side);
     }
 
     public void PauseHitting()

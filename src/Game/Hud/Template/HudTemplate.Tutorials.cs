@@ -2,8 +2,8 @@ namespace Velorn.Game.Hud;
 
 public static partial class HudTemplate
 {
-    /// <summary>Above the middle of the page.</summary>
-    internal const float CardsHeight = 60;
+    /// <summary>Above the middle of the page, and above doors and keypads that one looks at from across a room.</summary>
+    internal const float CardsHeight = 270;
 
     /// <summary>The cards stand at the right edge.</summary>
     private static void AddTutorials(InGameUIManager manager, HudPlaces places)

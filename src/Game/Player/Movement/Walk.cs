@@ -20,8 +20,14 @@ internal sealed class Walk(Controls player)
     public Curve SideResponse = new();
     public Curve ForwardResponse = new();
 
+    /// <summary>Seconds without control after he was thrown back.</summary>
+    private const float StaggerTime = 0.6f;
+
     private Vector3 movement;
     private float airSpeed;
+
+    /// <summary>Seconds until he walks again.</summary>
+    private float staggers;
 
     /// <summary>On the ground or in the air, whichever he is.</summary>
     private float acceleration = 4, deceleration = 15;
@@ -81,7 +87,11 @@ internal sealed class Walk(Controls player)
     }
 
     /// <summary>Stops at once, pushes included.</summary>
-    public void Stop() => movement = OwnMovement = Vector3.Zero;
+    public void Stop()
+    {
+        movement = OwnMovement = Vector3.Zero;
+        staggers = 0;
+    }
 
     /// <summary>The finger that walks was lifted.</summary>
     public void LetGo()
@@ -91,6 +101,16 @@ internal sealed class Walk(Controls player)
     }
 
     public void Push(Vector3 velocity) => movement += velocity;
+
+    /// <summary>He is thrown that way, and needs a moment until he walks again.</summary>
+    /// <param name="way">One metre long.</param>
+    public void ThrowBack(Vector3 way)
+    {
+        const float Force = 1.2f;
+        movement = way * Speed * Force;
+        staggers = StaggerTime;
+        ForgetInput();
+    }
 
     public void Land()
     {
@@ -115,6 +135,14 @@ internal sealed class Walk(Controls player)
 
     public void Move()
     {
+        if (staggers > 0)
+        {
+            staggers -= player.OwnDelta;
+            OwnMovement = Vector3.Zero;
+            // In the air, too, so that he never flies into a gap behind him.
+            movement = Smoothing.MoveTowards(movement, Vector3.Zero, GroundDeceleration * player.OwnDelta);
+            return;
+        }
         var input = Input();
         var wish = player.Object.DirectionToWorld(new Vector3(input.X, 0, input.Y));
         NoteTurningBack(player.character.Velocity with { Y = 0 }, wish);

@@ -20,6 +20,7 @@ internal static class Crossing
         foreach (var plate in plates)
             Walkways.HangingSlab(way, plate, 2.6f, Well.Top - plate.Y);
 
+        way.Reached("Far side", new(-14, 0.6f, 50), new(-10, 2.6f, 56)).FinishesTask("Room2");
         way.Block("Landing", new(-14, 0.1f, 50), new(-9.9f, 0.6f, 56), Palette.PaleFloor, 0.04f);
         Walkways.Railing(way, new(-14, 0.6f, 50.15f), new(-10.05f, 0.6f, 50.15f));
         Walkways.Railing(way, new(-10.05f, 0.6f, 52.6f), new(-10.05f, 0.6f, 55.85f));

@@ -7,7 +7,13 @@ namespace Velorn.Scenes.Level1;
 internal static class LightFence
 {
     public const float Length = 20;
-    private const float Width = 10, Height = 5, Fence = 5.2f, Slab = 13.6f;
+    private const float Width = 10, Height = 5, Fence = 5.2f;
+
+    /// <summary>The beams that take turns. Between two of their strips there is room to stand and look.</summary>
+    private const float FirstBeam = 7.1f, Pitch = 2.4f, LastBeam = FirstBeam + 2 * Pitch;
+
+    /// <summary>The switch invites one to stop before it, so it stands well behind the last strip.</summary>
+    private const float Slab = LastBeam + 4.5f, SlabHalf = 1.2f;
 
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
@@ -21,11 +27,13 @@ internal static class LightFence
 
         for (var i = 0; i < 3; i++)
         {
-            var z = 7.4f + i * 1.9f;
-            Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.2f, 1.8f, i * 0.5f);
+            var z = FirstBeam + i * Pitch;
+            var beam = Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.2f, 1.8f, i * 0.5f);
+            // Whoever runs into the first one soon meets all three, and must live to see what they are.
+            beam.laserHitDamage = 30;
             Lasers.Strip(room, -Width / 2, Width / 2, z);
         }
-        room.Trigger("Past the beams", "Trigger", new(-Width / 2, 0, 12.2f), new(Width / 2, 2, Length)).Add<TriggerScript>().onEnter.FinishesTask("Room7_1");
+        room.Trigger("Past the beams", "Trigger", new(-Width / 2, 0, LastBeam + 1), new(Width / 2, 2, Length)).Add<TriggerScript>().onEnter.FinishesTask("Room7_1");
         room.Says(new(-Width / 2, 0, 2.4f), new(Width / 2, 2, 3.2f), "Fence1");
         BuildLight(room);
     }
@@ -40,9 +48,9 @@ internal static class LightFence
             beams[i] = Lasers.Beam(room, new(-Jamb, 0.5f + i * 0.5f, Fence), 90).Object;
 
         // The switch hangs in a slab of its own, so that it is the only bright thing in the opening.
-        room.Block("Slab", new(-1.4f, 0, Slab), new(1.4f, 3.4f, Slab + 0.35f), Palette.Casing, 0.03f);
+        room.Block("Slab", new(-SlabHalf, 0, Slab), new(SlabHalf, 3.4f, Slab + 0.35f), Palette.Casing, 0.03f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Detail("Slab edge", Shapes.BevelledBox(0.05f, 3.4f, 0.4f, 0.01f), Palette.Brass, new(side * 1.4f, 1.7f, Slab + 0.17f));
+            room.Detail("Slab edge", Shapes.BevelledBox(0.05f, 3.4f, 0.4f, 0.01f), Palette.Brass, new(side * SlabHalf, 1.7f, Slab + 0.17f));
         // What feeds the switch comes down its back.
         foreach (var (x, radius) in (ReadOnlySpan<(float, float)>)[(-0.16f, 0.05f), (0, 0.05f), (0.16f, 0.05f)])
             Pipes.Run(room, radius, Palette.WornBrass, new(x, 2.1f, Slab + 0.42f), new(x, Height, Slab + 0.42f));
@@ -50,14 +58,19 @@ internal static class LightFence
         room.Detail("Lid", Shapes.BevelledBox(0.58f, 0.68f, 0.03f, 0.01f), Palette.Steel, new(0, 1.75f, Slab + 0.54f));
         room.Detail("Handle", Shapes.BevelledBox(0.03f, 0.16f, 0.04f, 0.008f), Palette.Brass, new(0.2f, 1.75f, Slab + 0.57f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Detail("Back panel", Shapes.BevelledBox(0.72f, 3.1f, 0.03f, 0.01f), Palette.Plates, new(side * 0.88f, 1.7f, Slab + 0.36f));
+            room.Detail("Back panel", Shapes.BevelledBox(0.54f, 3.1f, 0.03f, 0.01f), Palette.Plates, new(side * 0.78f, 1.7f, Slab + 0.36f));
         Tasers.Colour(room, new(0, 0, Slab + 1.5f), ColorPack.ColorPackType.DARK_GREEN);
         var target = Switches.Target(room, new(0, 1.75f, Slab), 180, beams);
         target.usableOnce = true;
         // The fence throws its own colour on the floor and the wall.
         var glow = room.Shine(new(0, 0.9f, Fence - 0.9f), Palette.VermilionLight, 1.4f, 4.5f, 0.8f);
         target.m_onActivate.Add(glow.Object, nameof(SceneObject.SetActive), false);
-        room.LeftBehind().Add(target, nameof(InterrupteurController.ActivateIfNotActivated));
+        // Used up, as after the shot: by hand, it would switch the beams on again.
+        room.LeftBehind().Listen(() =>
+        {
+            target.ActivateIfNotActivated();
+            Switches.LeaveUsed(target);
+        });
         // After a death at the later beams, the fence stays open. It saves in the doorway, so that its notice is gone before the
         // first of them, and he comes back where he sees all their strips: close to one, it lies below his view.
         room.CheckpointOnce(target.m_onActivate, "Room7_1", new(-Width / 2, 0, Fence - 1), new(Width / 2, 2, Fence + 0.6f))
@@ -77,16 +90,20 @@ internal static class LightFence
         }
         Lamps.Strip(room, new(0, Height - 0.05f, 1.6f), 3, 0, 1.6f, 8);
         // Light falls between fins on one side.
-        for (var z = 7.4f; z < 13; z += 1.9f)
+        for (var z = FirstBeam; z <= LastBeam; z += Pitch)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                Wall.Rib(room, new(side * Width / 2, 0, z + 0.95f), side * 90, new(0.25f, Height, 0.45f), 0.6f);
-        foreach (var z in (ReadOnlySpan<float>)[8.35f, 12.2f, 16.6f])
+                Wall.Rib(room, new(side * Width / 2, 0, z + Pitch / 2), side * 90, new(0.25f, Height, 0.45f), 0.6f);
+        foreach (var z in (ReadOnlySpan<float>)[FirstBeam + Pitch / 2, LastBeam + Pitch / 2, 18])
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 Lamps.Strip(room, new(side * 3, Height - 0.05f, z), 1.6f, 90, 2, 9);
         // The low arch at the end is warm.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(side * 2.2f, 1.7f, Length), 180, 1.3f, 7);
         room.Detail("Arch", Shapes.Box(3, 0.04f, 0.03f), Palette.Amber, new(0, 2.32f, Length - 0.01f));
+        // Its light runs on along the floor, past both sides of the slab that hides it.
+        const float From = LastBeam + 1.2f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Way", Shapes.Box(0.06f, 0.012f, Length - From), Palette.Amber, new(side * 1.5f, 0.004f, (From + Length) / 2));
         room.Hum("Ambience/Hall", new(0, 3, 10), 18, 0.5f, 8);
     }
 }

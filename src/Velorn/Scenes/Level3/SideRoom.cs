@@ -7,6 +7,9 @@ internal static class SideRoom
 
     private const float Half = 4.5f, High = 4.2f, Deep = 9, Corner = 1.6f;
 
+    /// <summary>Two curtains, with room to stand and look between them, and before the corner behind them.</summary>
+    private const float FirstCurtain = 1.9f, SecondCurtain = 4.8f, CornerAt = 6.7f;
+
     /// <param name="at">The middle of its threshold, on the outside of the hall's west wall.</param>
     public static (GeneratorController Machine, List<Laser_H_Controller> Beams, BreakableWindowController Pane, SceneObject Blind) Build(SceneObject hall, Vector3 at)
     {
@@ -22,11 +25,11 @@ internal static class SideRoom
         var front = hall.Trigger("Before the pane", "Trigger", at + new Vector3(0.1f, 0, -DoorWidth / 2), at + new Vector3(Wall.Thickness + 0.5f, DoorHeight, DoorWidth / 2));
         front.Add<TriggerScript>(bump => bump.onEnter.Listen(TellToWait));
         ringing.onHit.Listen(TellToWait);
-        room.Block("Screen wall", new(Corner, 0, 0), new(Corner + Wall.Thickness, High, 5.4f), Palette.Bone, 0.02f);
+        room.Block("Screen wall", new(Corner, 0, 0), new(Corner + Wall.Thickness, High, CornerAt), Palette.Bone, 0.02f);
         room.Block("Ground", new(-Half - Wall.Thickness, Skyline.Foot, 0), new(Half + Wall.Thickness, -Wall.Thickness, Deep + Wall.Thickness), Skyline.Chalk, 0);
 
         var beams = new List<Laser_H_Controller>();
-        foreach (var (row, z) in (ReadOnlySpan<(int, float)>)[(0, 2.2f), (1, 4.6f)])
+        foreach (var (row, z) in (ReadOnlySpan<(int, float)>)[(0, FirstCurtain), (1, SecondCurtain)])
         {
             for (var y = 0.45f; y < High; y += 0.85f)
             {
