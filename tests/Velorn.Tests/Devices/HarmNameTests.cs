@@ -9,11 +9,7 @@ public sealed class HarmNameTests : GameTest
     private static readonly Dictionary<string, Action<SceneObject>> dangers = new()
     {
         ["Beam across"] = place => Lasers.Beam(place, new(-3, 1.2f, 0), 90),
-        ["Beam from behind a post"] = place =>
-        {
-            place.Block("Post", new(-0.3f, 0, 1), new(0.3f, 1.5f, 1.2f), Palette.Bone);
-            Lasers.Beam(place, new(-0.25f, 1.3f, 0.9f), 180);
-        },
+        ["Beam that sweeps"] = place => Lasers.Beam(place, new(-3, 1.2f, -1), 90).Wanders(new(-3, 1.2f, 1), 2.5f, 0),
         ["Beam from ahead"] = place => Lasers.Beam(place, new(0, 1.2f, 4), 180),
         ["Saw behind"] = place => Saws.Build(place, new(0, 0, -0.9f)),
         ["Saw at the left"] = place => Saws.Build(place, new(-0.9f, 0, 0), 90),
@@ -40,6 +36,7 @@ public sealed class HarmNameTests : GameTest
 
     [Theory]
     [InlineData("Beam across", "You stand in a beam")]
+    [InlineData("Beam that sweeps", "Beam")]
     [InlineData("Beam from ahead", "")]
     [InlineData("Saw behind", "Saw behind you")]
     [InlineData("Saw at the left", "Saw")]

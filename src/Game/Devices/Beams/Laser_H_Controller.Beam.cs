@@ -35,7 +35,7 @@ public sealed partial class Laser_H_Controller
     internal bool IsShining => activated && !tempOff && IsActiveAndEnabled;
 
     /// <summary>What whoever is hurt by it is told.</summary>
-    public Harm Harm => new(HarmKind.Beam, Object.Position) { Ends = (Object.Position, beamEnd) };
+    public Harm Harm => new(HarmKind.Beam, Object.Position) { Ends = (Object.Position, beamEnd), IsPassing = movingLaser || isMine };
 
     private float Length => armLength > 0 ? armLength : Reach;
 

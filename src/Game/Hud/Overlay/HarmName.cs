@@ -15,7 +15,7 @@ internal sealed class HarmName
     private const float BelowCrosshair = -125, AboveCrosshair = 190;
 
     /// <summary>Below the notices, and below the cards at the right edge.</summary>
-    private const float Top = 215, Sides = -110;
+    private const float Top = 215, Right = -110;
 
     private Harm harm;
     private float left;
@@ -37,8 +37,8 @@ internal sealed class HarmName
         }
         (harm, left) = (by, Stay);
         var name = Utils.GetLoc($"Harm_{by.Kind}");
-        var stands = player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
-        (Text, Side) = by.Kind == HarmKind.Beam && stands ? (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below)
+        var standsInIt = !by.IsPassing && player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
+        (Text, Side) = by.Kind == HarmKind.Beam && standsInIt ? (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below)
             : side == HarmSide.Behind ? (Utils.GetLoc("HarmBehind", name), side)
             : (name, side);
     }
@@ -63,8 +63,8 @@ internal sealed class HarmName
         var unit = draw.Height / Theme.PageHeight;
         var (height, alignment) = Side switch
         {
-            HarmSide.Left => (Sides, TextAlignment.Left),
-            HarmSide.Right => (Sides, TextAlignment.Right),
+            HarmSide.Left => (0, TextAlignment.Left),
+            HarmSide.Right => (Right, TextAlignment.Right),
             HarmSide.Above => (Top, TextAlignment.Centre),
             _ => (InGameUIManager.Instance.IsSignAt(BelowCrosshair) ? AboveCrosshair : BelowCrosshair, TextAlignment.Centre),
         };

@@ -19,6 +19,9 @@ public readonly record struct Harm(HarmKind Kind, Vector3 Place)
     /// <summary>A beam reaches from one of them to the other. Small things are only at their place.</summary>
     public (Vector3 From, Vector3 To) Ends { get; init; } = (Place, Place);
 
+    /// <summary>It goes on by itself, so nobody stands in it for long.</summary>
+    public bool IsPassing { get; init; }
+
     public static Harm Within(HarmKind kind, Bounds area, Vector3? place = null) => new(kind, place ?? area.Centre) { Ends = (area.Min, area.Max) };
 
     /// <summary>Whether any of it is in the picture, and nothing stands before it.</summary>
