@@ -44,6 +44,9 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <summary>Words after a death that don't fit everywhere: their number, and the checkpoints where they are said.</summary>
     public Dictionary<int, string[]> WordsOnlyAt { get; init; } = [];
 
+    /// <summary>Words after a death that speak of falling. They are only said to somebody who fell.</summary>
+    public int[] WordsAfterFall { get; init; } = [];
+
     /// <summary>Spoken after the screen has faded out at the end.</summary>
     public string[] LastWords { get; init; } = [];
 

@@ -211,6 +211,18 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData(1)]
     public void AHandReachesAllPipesFromOneEnd(int side) => Load("Organ").PlayFromOneEnd(side);
 
+    /// <summary>Also to somebody who plays it from where she has not spoken yet.</summary>
+    [Fact]
+    public void TheOrganIsIntroducedBeforeItsMistakesAreSpokenOf()
+    {
+        Load("Organ");
+        var console = World.Find("LevelDesign/Organ")!.GetInChildren<SequenceSwitchController>()!;
+        for (var mistakes = 0; mistakes < 3; mistakes++)
+            console.onStepMistake.Fire();
+        Pass(0.5f);
+        Assert.Equal("Organ1", InGameUIManager.Instance.dialogController!.Clip?.Name);
+    }
+
     [Theory]
     [InlineData(-0.55f, -1)]
     [InlineData(0, 1)]

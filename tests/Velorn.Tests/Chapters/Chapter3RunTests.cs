@@ -47,18 +47,45 @@ public sealed class Chapter3RunTests : GameTest
     public void WhoeverFallsBeforeHeHasFlownIsShownHow()
     {
         Load("Start");
-        Assert.True(IsShownAfterADeath());
+        Assert.True(IsShownAfter(Fall));
+        // It doesn't stay until he flies.
+        Pass(9);
+        Assert.False(Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK));
+        Assert.False(IsShownAfter(() => Controls.Instance!.health.Damage(200)));
         Experience.Current.HasFlown = true;
-        Assert.False(IsShownAfterADeath());
+        Assert.False(IsShownAfter(Fall));
 
-        bool IsShownAfterADeath()
+        bool IsShownAfter(Action death)
         {
-            var before = Controls.Instance!;
-            before.KillCharacter();
-            PassUntil(() => Controls.Instance != before, 20);
+            WakeAfter(death);
             Pass(4);
             return Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.JETPACK);
         }
+    }
+
+    /// <summary>She speaks of the clouds to whoever fell into them, line by line, whatever else killed him in between.</summary>
+    [Fact]
+    public void OnlyWhoFellHearsAboutTheClouds()
+    {
+        Load("Start");
+        foreach (var (death, line) in (ReadOnlySpan<(Action, int)>)[(Burn, 0), (Fall, 1), (Burn, 0), (Burn, 0), (Fall, 2), (Fall, 3), (Burn, 0), (Fall, 4), (Fall, 4)])
+        {
+            WakeAfter(death);
+            Pass(1);
+            var said = Controls.Hud.dialogController!.Clip?.Name;
+            Assert.Equal(line > 0 ? $"RespawnDialog_Level3_{line}_Part1" : null, said?.StartsWith("Respawn") == true ? said : null);
+        }
+
+        static void Burn() => Controls.Instance!.health.Burn(200);
+    }
+
+    private static void Fall() => Controls.Instance!.Object.Position = new(20, -12, -20);
+
+    private void WakeAfter(Action death)
+    {
+        var before = Controls.Instance!;
+        death();
+        PassUntil(() => Controls.Instance != before, 20);
     }
 
     /// <summary>Also at its outer edge, where one lands after the longest flight.</summary>

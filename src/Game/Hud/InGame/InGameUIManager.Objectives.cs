@@ -42,6 +42,9 @@ public sealed partial class InGameUIManager
         if (objectiveKey.Length > 0)
         {
             var line = AddOrGetExistingObjectiveEntry(objectiveKey);
+            // Shown at once, it would slide over the line above.
+            if (accomplished && !line.currentlyDisplayed)
+                line.Object.LocalPosition = line.Object.LocalPosition with { Y = line.desiredYPosition };
             line.Show(accomplished ? 0 : 1.2f, accomplished ? 2.2f : 6, false);
             if (accomplished)
                 AccomplishObjectiveEntry(objectiveKey, FinishDelay, true);

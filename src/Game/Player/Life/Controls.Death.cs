@@ -107,6 +107,12 @@ public sealed partial class Controls
     {
         if (Object.Position.Y >= GetLevelDeathYLimit() || !CanKillPlayer)
             return;
+        FallToDeath();
+    }
+
+    private void FallToDeath()
+    {
+        respawn.HasFallen = true;
         AchievementsController.Instance.Unlock("lostInSpace");
         KillCharacter(false);
     }

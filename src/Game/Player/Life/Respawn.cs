@@ -20,6 +20,12 @@ internal sealed class Respawn(Controls player)
     /// <summary>The player comes back after a death, not by his own request or from a saved game.</summary>
     public static bool ComesFromDeath { get; private set; }
 
+    /// <summary>That death was a fall into an abyss.</summary>
+    public static bool ComesFromFall { get; private set; }
+
+    /// <summary>He falls to his death now.</summary>
+    public bool HasFallen { get; set; }
+
     /// <summary>The level was reloaded after his death.</summary>
     public bool HasWoken { get; private set; }
 
@@ -37,13 +43,14 @@ internal sealed class Respawn(Controls player)
         !player.posture.IsCrouched && player.place.HasFoundGround && !player.belongings.HoldsCube && !Controls.SkipsLessons;
 
     /// <summary>Called before the level is reloaded.</summary>
-    public void Prepare() => ComesFromDeath = !player.health.Lives;
+    public void Prepare() => (ComesFromDeath, ComesFromFall) = (!player.health.Lives, !player.health.Lives && HasFallen);
 
     /// <summary>Called when the player is in the reloaded level.</summary>
     public void Arrive()
     {
         (HasWoken, ComesFromDeath, IsAskedFor) = (ComesFromDeath, false, false);
-        if (HasWoken)
+        // A beam or a press is no reason to speak of flying.
+        if (HasWoken && ComesFromFall)
             player.lessons.CallLater(nameof(Lessons.RemindOfFlying), 3);
     }
 
@@ -149,7 +156,8 @@ internal sealed class Respawn(Controls player)
         var last = GameProgress.WordsAfterDeathIn(player.currentLevel);
         var (level, checkpoint) = (player.Journey.Level, player.Journey.Checkpoint);
         var fitting = Enumerable.Range(1, int.MaxValue).TakeWhile(number => DialogHolder.HasDialog(PartName(number, 1)))
-            .Where(number => !level.WordsOnlyAt.TryGetValue(number, out var places) || places.Contains(checkpoint)).ToArray();
+            .Where(number => !level.WordsOnlyAt.TryGetValue(number, out var places) || places.Contains(checkpoint))
+            .Where(number => ComesFromFall || !level.WordsAfterFall.Contains(number)).ToArray();
         var next = fitting.FirstOrDefault(number => number > last.Value, fitting.LastOrDefault());
         if (next == 0 || next == last.Value && fitting.Length == 1)
             return [];

@@ -59,7 +59,7 @@ public sealed partial class Lessons
     internal void RemindOfFlying()
     {
         if (player.belongings.HasJetPack && !Experience.Current.HasFlown && !GameProgress.HasAchieved("chapter3Complete").Value)
-            ShowJetPack();
+            Show(Card.JETPACK, 8);
     }
 
     internal void ShowFlashlight() => Show(Card.FLASHLIGHT);

@@ -157,8 +157,7 @@ public sealed partial class Controls
         }
         else if (KillZones.IsOuterSpace(parent))
         {
-            AchievementsController.Instance.Unlock("lostInSpace");
-            KillCharacter(false);
+            FallToDeath();
         }
         else
         {

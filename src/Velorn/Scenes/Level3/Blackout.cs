@@ -36,15 +36,16 @@ internal sealed class Blackout : Component
         // Fixed, because their light on the balcony would be seen to be worked out.
         foreach (var place in near)
             BuildLantern(sight, Dynamos.Entrance + place, 0.35f).IsFixed = true;
+        BuildRailing(sight.Group("Porch", Dynamos.Entrance));
         Skyline.BuildDepths(level, sight);
+        Skyline.LightWindows(sight);
         // The train below the clouds. It starts deeper and rises until it is visible from the hall.
         var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
         var star = Lodestar.Build(sight, high);
         star.LocalScale = new(6.5f);
         star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Rise").Move("", AnimationClip.Curves(Curve.Eased, (0, low), (7, high))));
+        // Its light on the houses would have to be worked out, and arrive at once when that is done.
         star.GetInChildren<Light>(includeInactive: true)!.Enabled = false;
-        var glow = sight.Shine(star.LocalPosition, Palette.AmberLight, 6, 520, 40);
-        (glow.IsFixed, glow.Shadows) = (false, LightShadows.None);
         sight.SetActive(false);
 
         var room = hall.Room;
@@ -166,6 +167,23 @@ internal sealed class Blackout : Component
             var aside = (room.SiblingIndex % 2 == 0 ? -1 : 1) * (8 + away * 0.07f);
             BuildLantern(sight, new(aside, room.Position.Y + 8 + away * 0.05f, room.Position.Z), 1.1f).IsFixed = false;
         }
+    }
+
+    /// <summary>
+    /// Around the porch: the way goes down now, and in the dark one sees neither where the floor ends nor that the road of light
+    /// carries everybody back.
+    /// </summary>
+    private static void BuildRailing(SceneObject porch)
+    {
+        const float East = Dynamos.Half + Dynamos.T - 0.2f, South = 0.2f - Dynamos.Porch, North = -0.9f;
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-East, 0, South), new(East, 0, South)), (new(-East, 0, North), new(-East, 0, South)), (new(East, 0, South), new(East, 0, North))])
+        {
+            Walkways.Railing(porch, from, to);
+            porch.Fine("Rail light", Forms.Tube(0.02f, from + new Vector3(0, Walkways.RailHeight - 0.05f, 0), to + new Vector3(0, Walkways.RailHeight - 0.05f, 0)), [Palette.Amber]);
+        }
+        // Fixed as well.
+        for (var x = -9f; x <= 9; x += 6)
+            porch.Shine(new(x, Walkways.RailHeight, South + 0.3f), Palette.AmberLight, 1.2f, 8, 0.3f);
     }
 
     private static Light BuildLantern(SceneObject sight, Vector3 at, float radius)

@@ -7,6 +7,8 @@ internal static class Chapter3
         Chapter = 3,
         Start = Loadout.Taser | Loadout.JetPack,
         Proves = ["chapter3Complete"],
+        // All of them: they are about the clouds.
+        WordsAfterFall = [1, 2, 3, 4],
         // Two rooms lie open to each other, so whoever flies on has the next one's page before its checkpoint.
         Help =
         [

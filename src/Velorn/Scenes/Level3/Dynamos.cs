@@ -184,7 +184,9 @@ internal sealed class Dynamos
             room.Block(name, new(from.X, -0.35f, from.Y), new(to.X, 0, to.Y), Skyline.Slabs, 0);
         room.Block("Foundation", new(-Half - T, Foot, Station.StairTo), new(Half + T, -0.35f, Long + T), Skyline.Chalk, 0);
 
-        Skyline.AddSlits(room.Group("Base", new(0, 0, (Long + T - Porch) / 2)), new(2 * (Half + T) + 0.1f, Long + T + Porch + 0.1f), Skyline.Cloud, -0.35f);
+        var foot = room.Group("Base", new(0, 0, (Long + T - Porch) / 2));
+        // They don't open with the wall through which the train leaves, and would pass through its carriage.
+        Skyline.AddSlits(foot, new(2 * (Half + T) + 0.1f, Long + T + Porch + 0.1f), Skyline.Cloud, -0.35f, at => at.X > Half && Station.IsInTunnel(at + foot.LocalPosition));
 
         var gutters = new MeshBuilder();
         Skyline.AddGutter(gutters, new(0, 0, -Porch), 2 * (Half + T), 180);

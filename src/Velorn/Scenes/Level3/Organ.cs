@@ -66,11 +66,15 @@ internal static class Organ
         Rooftops.Chair(room, new(-4.6f, 0, 2.6f), 40);
         Healing.Font(room, new(-4.9f, 0, 8.8f));
         room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete);
-        SpeakOfTheView(room, console);
         // Not on the way to the hut, whose terminal has five keys too.
-        room.Says(new(-Half, 0, 1.6f), new(2.4f, 3, Row - 0.6f), "Organ1", "OrganHands1");
-        console.onStepSuccess.Silences("OrganHands1");
-        console.onStepMistake.Silences("OrganHands1");
+        var greeting = room.Says(new(-Half, 0, 1.6f), new(2.4f, 3, Row - 0.6f), "Organ1", "OrganHands1");
+        foreach (var step in (ReadOnlySpan<EventList>)[console.onStepSuccess, console.onStepMistake])
+        {
+            // Whoever plays from elsewhere hears it first, and not after what she says to mistakes.
+            step.Add(greeting, nameof(DialogController.Activate));
+            step.Silences("OrganHands1");
+        }
+        SpeakOfTheView(room, console);
         // For those who prefer to play it from afar.
         foreach (var x in (ReadOnlySpan<float>)[2.2f, -1.4f])
             Tasers.Clip(room, new(x, 0, 4)).saysFull = false;
@@ -79,6 +83,7 @@ internal static class Organ
 
         room.LeftBehind().Add(gate, nameof(PorteScript.Open)).Add(road, nameof(BridgeController.Deploy));
         room.LeftBehind().Add(console, nameof(SequenceSwitchController.CompleteInstant));
+        room.LeftBehind().Silences("Organ1", "OrganHands1");
         var played = room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
         // The pipes are behind him then, and the open gate before him.
         played.WakesAt(room, new Vector3(0, 1, Long - 2.6f));

@@ -34,6 +34,9 @@ internal static class Skyline
 
     private const float DepthOfNight = 60;
 
+    /// <summary>From one window to the next, up and to the side.</summary>
+    private const float Storey = 4.2f, Between = 1.9f;
+
     /// <summary>Chalk that gets lost in the dark. Its texture's ends meet, so it begins and stops a little beside them.</summary>
     private static readonly Material fading = new("Fading chalk")
     {
@@ -42,6 +45,8 @@ internal static class Skyline
         // The same all along, so that it stays fine from afar.
         TextureScale = new(0, 0.96f / DepthOfNight), TextureOffset = new(0, 0.02f),
     };
+
+    private static readonly Material litWindow = new("Lit window") { Shading = Shading.Unlit, Colour = Palette.Hex("E09A48") };
 
     private static readonly Material slit = new("Slit") { Colour = Palette.Hex("2C454E"), Smoothness = 0.7f };
 
@@ -61,27 +66,61 @@ internal static class Skyline
         BuildNeighbours(level);
     }
 
+    private const int Pieces = 8, NeighboursInPiece = 8;
+
+    private static float Random(int piece, int house, int which) => TileNoise.Hash(piece * 100 + house, which, 12);
+
+    /// <summary>The middle of a neighbour's roof, its size, and on which side of the way it stands.</summary>
+    private static (Vector3 At, Vector3 Size, int Side) Neighbour(int piece, int house)
+    {
+        float Random(int which) => Skyline.Random(piece, house, which);
+        var side = house % 2 == 0 ? -1 : 1;
+        var away = 62 + 150 * Random(1) + (side > 0 ? 42 : 0);
+        var top = -5 + 13 * Random(2) * Random(2) + away * 0.03f;
+        return (new(side * away, top, -60 + 720f * (piece + Random(3)) / Pieces), new(8 + 10 * Random(4), top - Foot, 8 + 12 * Random(5)), side);
+    }
+
+    /// <summary>In the night some of the neighbours' windows are lit, on the sides that one sees from the lighthouse and from the train.</summary>
+    public static void LightWindows(SceneObject night)
+    {
+        var lit = new MeshBuilder();
+        for (var piece = 0; piece < Pieces; piece++)
+        {
+            for (var house = 0; house < NeighboursInPiece; house++)
+            {
+                var (at, size, side) = Neighbour(piece, house);
+                foreach (var (wide, deep, yaw) in (ReadOnlySpan<(float, float, float)>)[(size.Z, size.X, side * 90), (size.X, size.Z, 180)])
+                {
+                    var turn = Angles.FromEuler(0, yaw, 0);
+                    for (var (x, column) = (1 - wide / 2, 0); x < wide / 2 - 0.6f; x += Between, column++)
+                    {
+                        for (var row = 0; row * Storey < size.Y - 4; row++)
+                        {
+                            if (TileNoise.Hash(piece * 100 + house, column * 20 + row, (int)yaw) < 0.2f)
+                                lit.Add(Shapes.Panel(0.5f, 1.7f), at + Vector3.Transform(new Vector3(x, -2.4f - row * Storey, -deep / 2 - 0.06f), turn), turn);
+                        }
+                    }
+                }
+            }
+        }
+        night.Fine("Lit windows", lit.Build("Lit windows", isMeasured: false), [litWindow]);
+    }
+
     /// <summary>Houses on both sides of the way, too far away to fly to.</summary>
     private static void BuildNeighbours(SceneObject level)
     {
-        const int Count = 64, Pieces = 8;
         for (var piece = 0; piece < Pieces; piece++)
         {
             MeshBuilder houses = new(), roofs = new(), dark = new();
-            for (var i = 0; i < Count / Pieces; i++)
+            for (var i = 0; i < NeighboursInPiece; i++)
             {
-                float Random(int which) => TileNoise.Hash(piece * 100 + i, which, 12);
-                var side = i % 2 == 0 ? -1 : 1;
-                var away = 62 + 150 * Random(1) + (side > 0 ? 42 : 0);
-                var top = -5 + 13 * Random(2) * Random(2) + away * 0.03f;
-                var size = new Vector3(8 + 10 * Random(4), top - Foot, 8 + 12 * Random(5));
-                var at = new Vector3(side * away, top, -60 + 720f * (piece + Random(3)) / Pieces);
+                var (at, size, side) = Neighbour(piece, i);
                 houses.Box(at - new Vector3(0, size.Y / 2, 0), size);
-                AddTop(houses, roofs, at, size, Random(6), Random(7));
+                AddTop(houses, roofs, at, size, Random(piece, i, 6), Random(piece, i, 7));
                 for (var row = 0; row < 2; row++)
                 {
-                    for (var x = 1 - size.Z / 2; x < size.Z / 2 - 0.6f; x += 1.9f)
-                        dark.Add(Shapes.Panel(0.5f, 2.2f), at + new Vector3(-side * (size.X / 2 + 0.02f), -2.4f - row * 4.2f, x), Angles.FromEuler(0, side * 90, 0));
+                    for (var x = 1 - size.Z / 2; x < size.Z / 2 - 0.6f; x += Between)
+                        dark.Add(Shapes.Panel(0.5f, 2.2f), at + new Vector3(-side * (size.X / 2 + 0.02f), -2.4f - row * Storey, x), Angles.FromEuler(0, side * 90, 0));
                 }
             }
             level.Fine("Neighbours", houses.Build("Neighbours", isMeasured: false), [Chalk]);
@@ -191,9 +230,10 @@ internal static class Skyline
         roof.Fine("Gutters", gutters.Build("Gutters", isMeasured: false), [slit], at);
 
     /// <summary>Rows of slits all around, from the top down to the clouds.</summary>
-    public static void AddSlits(SceneObject house, Vector2 size, float bottom, float top)
+    /// <param name="isBlank">Where in the house there are none.</param>
+    public static void AddSlits(SceneObject house, Vector2 size, float bottom, float top, Predicate<Vector3>? isBlank = null)
     {
-        const float Storey = 4.2f, High = 2.2f, Between = 1.9f;
+        const float High = 2.2f;
         var slits = new MeshBuilder();
         for (var side = 0; side < 4; side++)
         {
@@ -203,7 +243,11 @@ internal static class Skyline
             for (var y = top - 1 - High / 2; y > bottom; y -= Storey)
             {
                 for (var i = 0; i <= count; i++)
-                    slits.Add(Shapes.Panel(0.42f, High), Vector3.Transform(new Vector3((i - count / 2f) * Between, y, -deep / 2 - 0.01f), turn), turn);
+                {
+                    var at = Vector3.Transform(new Vector3((i - count / 2f) * Between, y, -deep / 2 - 0.01f), turn);
+                    if (isBlank?.Invoke(at) != true)
+                        slits.Add(Shapes.Panel(0.42f, High), at, turn);
+                }
             }
         }
         house.Fine("Slits", slits.Build("Slits", isMeasured: false), [slit]);

@@ -11,8 +11,8 @@ internal static class Station
 
     private const float Deep = 5.2f, Half = 8, South = -8, T = Wall.Thickness;
 
-    /// <summary>The middle of the track.</summary>
-    private const float Middle = -5.9f;
+    /// <summary>The middle of the track, and the tunnel's northern wall.</summary>
+    private const float Middle = -5.9f, TunnelSide = -4.4f;
 
     public static void Build(SceneObject hall)
     {
@@ -35,10 +35,13 @@ internal static class Station
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
     }
 
+    /// <summary>Whether the train passes there, in the hall's axes.</summary>
+    public static bool IsInTunnel(Vector3 at) => at.Z < TunnelSide && at.Y > -Deep;
+
     /// <summary>A dark end in the west. In the east there is a wall that lets the carriage out.</summary>
     private static SceneObject BuildTunnel(SceneObject station)
     {
-        const float End = Dynamos.Half, Side = -4.4f, High = 3.4f;
+        const float End = Dynamos.Half, Side = TunnelSide, High = 3.4f;
         station.Block("Tunnel end", new(-Half, -Deep, South), new(-End - T, -0.35f, 0), Skyline.Chalk, 0);
         station.Fine("Tunnel", Shapes.Panel(3.2f, High), [Palette.Dark], new(0.02f - Half, -Deep + High / 2, -5.6f), new(0, -90, 0));
         station.Block("Tunnel side", new(Half, -Deep, Side), new(End + T, -0.35f, 0), Skyline.Chalk, 0);
@@ -71,22 +74,23 @@ internal static class Station
     /// <summary>One carriage with an open door.</summary>
     private static void BuildTrain(SceneObject station, SceneObject gate, SceneObject track)
     {
-        const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
+        // The walls reach a little into the roof, or the night shows through their joints.
+        const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f, Joint = 0.05f;
         var car = station.Group("Train", new(0, -Deep + 0.16f, Middle));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             station.Detail("Rail", Shapes.Box(Half + Dynamos.Half, 0.1f, 0.1f), Palette.Steel, new((Dynamos.Half - Half) / 2, -Deep + 0.05f, Middle + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
         car.Block("Back", new(0.02f - Long / 2, 0.12f, -Wide / 2), new(Long / 2 - 0.02f, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
-        car.Block("Back head", new(0.02f - Long / 2, 2.2f, -Wide / 2), new(Long / 2 - 0.02f, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back head", new(0.02f - Long / 2, 2.2f, -Wide / 2), new(Long / 2 - 0.02f, High + Joint, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
         car.Block("Back pane", new(0.02f - Long / 2, 1.05f, -Wide / 2 + 0.04f), new(Long / 2 - 0.02f, 2.2f, -Wide / 2 + 0.06f), Palette.Glass, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
+            car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High + Joint, Wide / 2), Palette.TealPaint, 0.02f);
             BuildFront(car, side * Long / 2, side);
             var (from, to) = (side * Door / 2, side * (Long / 2 - 0.02f));
             car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.Bone, 0.02f);
-            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
+            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High + Joint, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Pane", new(from, 1.05f, Wide / 2 - 0.06f), new(to, 2.2f, Wide / 2 - 0.04f), Palette.Glass, 0);
             for (var i = 0; i <= 3; i++)
                 car.Fine("Post", Shapes.Box(0.1f, 1.2f, 0.12f), [Palette.Brass], new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f));

@@ -10,6 +10,8 @@ internal static class Chapter5
         BeginsInWhite = true,
         Floor = FootStepController.FloorType.WOOD,
         Greeting = ["OpenWhiteDoor1", "OpenWhiteDoor2", "OpenWhiteDoor3"],
+        // "Falling is easy".
+        WordsAfterFall = [3],
         Proves = ["chapter5Complete"],
         Help =
         [
