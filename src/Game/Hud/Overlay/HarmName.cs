@@ -14,8 +14,8 @@ internal sealed class HarmName
     /// <summary>In units of a page, from its middle: between the crosshair and the subtitles, or above the crosshair when a key's sign is there.</summary>
     private const float BelowCrosshair = -125, AboveCrosshair = 190;
 
-    /// <summary>Below the notices, and below the cards at the right edge.</summary>
-    private const float Top = 215, Right = -110;
+    /// <summary>Below the notices.</summary>
+    private const float Top = 215;
 
     private Harm harm;
     private float left;
@@ -64,7 +64,7 @@ internal sealed class HarmName
         var (height, alignment) = Side switch
         {
             HarmSide.Left => (0, TextAlignment.Left),
-            HarmSide.Right => (Right, TextAlignment.Right),
+            HarmSide.Right => (0, TextAlignment.Right),
             HarmSide.Above => (Top, TextAlignment.Centre),
             _ => (InGameUIManager.Instance.IsSignAt(BelowCrosshair) ? AboveCrosshair : BelowCrosshair, TextAlignment.Centre),
         };
