@@ -52,7 +52,7 @@ public static class PlayerTemplate
         player.Add<FootStepController>();
         var (tablet, book) = (Part("HandTablet", player), Part("HandBook", player));
         // Low enough to look over it to where one takes it.
-        (tablet.LocalPosition, tablet.LocalAngles) = (new Vector3(0, 0.27f, 0.68f), new Vector3(0, -90, -25));
+        (tablet.LocalPosition, tablet.LocalAngles) = (new Vector3(0, 0.31f, 0.68f), new Vector3(0, -90, -25));
         (book.LocalPosition, book.LocalAngles) = (new Vector3(0, 0.4f, 0.6f), new Vector3(-35, 0, 0));
         Part("Hand", camera).Add<HandController>(hand => (hand.handTablet, hand.handBook) = (tablet, book));
         AddTaser(Part("Gun", camera));

@@ -76,10 +76,10 @@ internal static class Chimneys
         pane.Add<BoxCollider>(box => box.Size = new(5, 2.4f, 0.06f));
         foreach (var x in (ReadOnlySpan<float>)[-3.7f, -1.2f, 1.3f])
             room.Detail("Mullion", Shapes.BevelledBox(0.08f, 2.5f, 0.16f, 0.02f), Palette.Casing, new(x, 2.1f, T / 2));
-        // So close together that one has some before one's eyes even at the pane, and does not think oneself inside.
-        for (var i = 1; i < 6; i++)
-            room.Detail("Bar", Shapes.BevelledBox(0.035f, 2.4f, 0.07f, 0.01f), Palette.Casing, new(-3.7f + i * 5 / 6f, 2.1f, T / 2));
-        room.Detail("Bar", Shapes.BevelledBox(5, 0.035f, 0.07f, 0.01f), Palette.Casing, new(-1.2f, 2.1f, T / 2));
+        // At the height of one's eyes, so that one sees them even close to the pane and does not think oneself inside.
+        foreach (var x in (ReadOnlySpan<float>)[-2.45f, 0.05f])
+            room.Detail("Bar", Shapes.BevelledBox(0.04f, 2.4f, 0.07f, 0.01f), Palette.Casing, new(x, 2.1f, T / 2));
+        room.Detail("Bar", Shapes.BevelledBox(5, 0.04f, 0.07f, 0.01f), Palette.Casing, new(-1.2f, 1.62f, T / 2));
         room.Block("Sill", new(-3.9f, 0.78f, -0.16f), new(1.5f, 0.9f, T - 0.01f), Palette.Brass, 0.02f);
 
         // The roof, around the flue.

@@ -14,9 +14,9 @@ internal sealed class Dynamos
     private const float GateWide = 9, GateHigh = 7;
 
     /// <summary>The rim of the first one's bowl, above its middle.</summary>
-    private const float BowlRim = 1.15f;
+    private const float BowlRim = 0.85f;
 
-    /// <summary>The first one stands so high in its bowl that its glass knob shows over the rim from the entrance.</summary>
+    /// <summary>The first one stands so high in its bowl that its glass knob shows over the rim to whoever comes in.</summary>
     private const float Raised = 0.62f;
 
     /// <summary>The middle of the side room's way in, along the west wall.</summary>
