@@ -24,6 +24,9 @@ public sealed partial class SceneRenderer
     /// <summary>The first few rows all the same, or those threads would have nothing to do until then.</summary>
     private const int FirstRows = 3;
 
+    /// <summary>Clear panes mirror only reflections of at least that size. Smaller ones can't be seen in them, and each pane takes its time.</summary>
+    private const int PaneReflections = 128;
+
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
@@ -215,7 +218,7 @@ public sealed partial class SceneRenderer
         for (var i = transparent.Count - 1; i >= 0; i--)
         {
             var (renderer, part, material, _) = transparent[i];
-            var dress = new Dress(material, IsBaked: false, Mirrors(material) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false);
+            var dress = new Dress(material, IsBaked: false, Mirrors(material) && (material.Shading != Shading.Glass || stage.Quality.ReflectionSide >= PaneReflections) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false);
             if (dress != last)
             {
                 Blend(material.Shading);
