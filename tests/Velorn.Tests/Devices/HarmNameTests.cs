@@ -75,6 +75,24 @@ public sealed class HarmNameTests : GameTest
         Assert.Equal("", Name);
     }
 
+    [Fact]
+    public void TheNameDoesNotCoverAKey()
+    {
+        Meet("Beam across");
+        Assert.True(Height() > 0.5f);
+        var eye = Player.view.Head;
+        var thing = new SceneObject("Thing") { Position = eye.Position + 3 * eye.Forward - new Vector3(0, 0.5f, 0) };
+        InGameUIManager.Instance.ShowInteractionSign("Take", "default", thing);
+        PassFrames(2);
+        Assert.True(Height() < 0.5f);
+
+        float Height()
+        {
+            var words = World.Interface.Immediate.Commands.Single(command => command.Text == Name).Area;
+            return (words.Y + words.Height / 2) / World.Display.Height;
+        }
+    }
+
     /// <summary>A dead player reads it until he wakes up; then nothing is left of it.</summary>
     [Fact]
     public void ADeathTakesTheNameAlong()

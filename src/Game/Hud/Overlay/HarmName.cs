@@ -11,11 +11,8 @@ internal sealed class HarmName
     /// <summary>Metres a second below which he stands.</summary>
     private const float Slow = 1;
 
-    /// <summary>In units of a page, from its middle: between the crosshair and the subtitles, or above the crosshair when a key's sign is there.</summary>
-    private const float BelowCrosshair = -125, AboveCrosshair = 190;
-
-    /// <summary>Below the notices.</summary>
-    private const float Top = 215;
+    /// <summary>In units of a page, from its middle: between the crosshair and the subtitles, or an event's announcements.</summary>
+    private const float BelowCrosshair = -125, AboveCrosshair = 130;
 
     private Harm harm;
     private float left;
@@ -65,7 +62,8 @@ internal sealed class HarmName
         {
             HarmSide.Left => (0, TextAlignment.Left),
             HarmSide.Right => (0, TextAlignment.Right),
-            HarmSide.Above => (Top, TextAlignment.Centre),
+            HarmSide.Above => (AboveCrosshair, TextAlignment.Centre),
+            // The sign of a key stays at its thing.
             _ => (InGameUIManager.Instance.IsSignAt(BelowCrosshair) ? AboveCrosshair : BelowCrosshair, TextAlignment.Centre),
         };
         var margin = Theme.Margin * unit;
