@@ -15,6 +15,9 @@ public sealed partial class InGameUIManager
         VELORNOWEEN_UNLOCKED, HINT,
     }
 
+    /// <summary>How fast cards move to another place.</summary>
+    private const float CardSpeed = 900;
+
     /// <summary>Copied for each card.</summary>
     public TutorialController tutorialTemplate = null!;
     public AudioClip? showTutorialSound;
@@ -62,13 +65,27 @@ public sealed partial class InGameUIManager
     {
         var cards = tutorialTemplate.Object.Parent!;
         cards.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
+        CloseGapsBetweenTutorials();
         var height = HudTemplate.CardsHeight;
         if (achievementCard.Active && m_currentTutorials.Count > 0)
         {
             var notice = cards.Parent!.ToLocal(achievementCard.Position).Y - achievementCard.Get<Sprite>()!.Height / 2;
             height = MathF.Min(height, notice - Theme.Gap - m_currentTutorials.Max(type => GetTutorial(type).Object.LocalPosition.Y + GetTutorial(type).Height / 2));
         }
-        cards.LocalPosition = cards.LocalPosition with { Y = Smoothing.MoveTowards(cards.LocalPosition.Y, height, 900 * Time.RealDelta) };
+        cards.LocalPosition = cards.LocalPosition with { Y = Smoothing.MoveTowards(cards.LocalPosition.Y, height, CardSpeed * Time.RealDelta) };
+    }
+
+    /// <summary>When one goes, those below it move up to its place.</summary>
+    private void CloseGapsBetweenTutorials()
+    {
+        TutorialController? above = null;
+        foreach (var type in m_currentTutorials)
+        {
+            var card = GetTutorial(type);
+            var place = above == null ? 0 : above.Object.LocalPosition.Y - (above.Height + card.Height) / 2 - Theme.Gap;
+            card.Object.LocalPosition = card.Object.LocalPosition with { Y = Smoothing.MoveTowards(card.Object.LocalPosition.Y, place, CardSpeed * Time.RealDelta) };
+            above = card;
+        }
     }
 
     public bool IsTutorialActive(Tutorials _type) => m_currentTutorials.Contains(_type);
