@@ -157,8 +157,8 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(-9, 16.5f);
         Walk(-8, 21.4f);
         Enter("Dynamos/Side room");
-        Walk(-1.6f, 1.2f);
-        foreach (var z in (ReadOnlySpan<float>)[1.9f, 4.8f])
+        Walk(-1.6f, 0.2f);
+        foreach (var z in (ReadOnlySpan<float>)[1.2f, 5.4f])
         {
             var beam = Nearest<Laser_H_Controller>(-4.2f, 1.3f, z);
             WaitFor(() => !beam.tempOff);

@@ -7,8 +7,11 @@ internal static class SideRoom
 
     private const float Half = 4.5f, High = 4.2f, Deep = 9, Corner = 1.6f;
 
-    /// <summary>Two curtains, with room to stand and look between them, and before the corner behind them.</summary>
-    private const float FirstCurtain = 1.9f, SecondCurtain = 4.8f, CornerAt = 6.7f;
+    /// <summary>
+    /// Two curtains. Looking ahead one sees the floor from three metres on, and takes a strip for passed once it has left the view:
+    /// then one stands between the two, and before the corner behind them there is room to stop and look, too.
+    /// </summary>
+    private const float FirstCurtain = 1.2f, SecondCurtain = 5.4f, CornerAt = 7;
 
     /// <param name="at">The middle of its threshold, on the outside of the hall's west wall.</param>
     public static (GeneratorController Machine, List<Laser_H_Controller> Beams, BreakableWindowController Pane, SceneObject Blind) Build(SceneObject hall, Vector3 at)
