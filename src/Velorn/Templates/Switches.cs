@@ -117,6 +117,13 @@ public static class Switches
         return button;
     }
 
+    /// <summary>For one under a plate with words: its prompt stands beside it.</summary>
+    public static InterrupteurController WithWordsAbove(this InterrupteurController button)
+    {
+        button.hasWordsAbove = true;
+        return button;
+    }
+
     private static readonly (string, Material)[] planes = [("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)];
 
     private static void AddButton(SceneObject place, Vector3 at, Vector3 angles)

@@ -225,7 +225,7 @@ public sealed class TaserTests : PlayerTest
         var clip = new SceneObject("Clip").Add<Ammo>(made => made.isAlwaysTaken = true);
         clip.CollidedWithPlayer();
         Pass(0.1f);
-        Assert.Equal((6, false, Notice.None), (taser.currentAmmo, clip.currentState, Hud.m_currentNotification));
+        Assert.Equal((6, false, Notice.AmmoCollected), (taser.currentAmmo, clip.currentState, Hud.m_currentNotification));
     }
 
     /// <summary>Shot after shot, the words would lie over what he aims at.</summary>

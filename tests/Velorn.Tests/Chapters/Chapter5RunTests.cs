@@ -374,8 +374,25 @@ public sealed class Chapter5RunTests : GameTest
         PassUntil(() => player.Object.Position.X > 55, 5);
         PassUntil(() => player.character.Grounded, 0.3f);
         Assert.Equal(Floor + 1, player.Object.Position.Y, 0.06f);
-        Assert.True(player.belongings.HasPandoraBox && InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP));
+        Assert.True(player.belongings.HasPandoraBox);
+        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 1);
         PassUntil(() => !player.health.IsAlive, 3.5f);
+    }
+
+    /// <summary>The card comes where a jump that follows at once, or as late as possible, leads across.</summary>
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.5f)]
+    public void WhoJumpsWhenToldComesAcrossTheSecondGap(float thinks)
+    {
+        Enter("LoopEnding_Run");
+        robot.Pass(1.5f);
+        robot.Face(new(100, 35.9f));
+        World.Input.Feed.Press(Key.W);
+        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 12);
+        robot.Pass(thinks);
+        World.Input.Feed.Press(Key.Space);
+        PassUntil(() => robot.Player.character.Grounded && robot.Player.Object.Position.X > 65, 2);
     }
 
     /// <summary>However late one jumps, one comes down on the next tile or falls: nobody hangs on its edge.</summary>

@@ -31,6 +31,9 @@ public sealed partial class InterrupteurController : Component
     /// <summary>Seeing any part of what it stands on is enough: its own body may hide its middle.</summary>
     public bool isUsedFromAllSides;
 
+    /// <summary>The prompt stands beside it, so that they can be read.</summary>
+    public bool hasWordsAbove;
+
     /// <summary>Played when a shot activates it.</summary>
     public AudioClip? ActivateButtonSound;
 

@@ -42,7 +42,7 @@ public sealed partial class MenuController
         AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => ((OptionsPage)pages[UIContext.OPTIONS_PAGE]).SwitchToTab(OptionsPage.Tabs.GRAPHICS));
         AddCommand(Command.RESET_SAVE, ResetSavePressed);
         AddCommand(Command.HELP, HelpRequest);
-        AddCommand(Command.HELP_PAGE, AskForHelpPage);
+        AddCommand(Command.HELP_PAGE, () => AskForHelpPage(null));
         AddCommand(Command.PRIVACY, ShowPrivacyPolicy);
         AddCommand(Command.DOWNLOAD_LAST_FILE, StopDownloads);
         AddCommand(Command.CHANGE_GPG_SAVE_SLOT, ChangeGPGSaveSlotRequested);

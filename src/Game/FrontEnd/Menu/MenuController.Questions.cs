@@ -93,7 +93,9 @@ public sealed partial class MenuController
     /// </summary>
     public void HelpRequest()
     {
-        // The game is paused for reading.
+        // The game is paused for reading. In the gallery it goes on afterwards; elsewhere the next hint waits in the pause menu.
+        var isInGallery = Journey.Current is { Level.Kind: LevelKind.Bonus };
+        Action? afterwards = isInGallery && requestHelpAfterPause ? () => m_resumeFromPausePressed = true : null;
         requestHelpAfterPause = m_gameState == GameState.IN_GAME;
         if (requestHelpAfterPause)
         {
@@ -103,19 +105,19 @@ public sealed partial class MenuController
         var hints = PuzzleHints.Instance?.Texts ?? [];
         if (hints.Length == 0)
         {
-            AskForHelpPage();
+            AskForHelpPage(afterwards);
             return;
         }
         var hint = string.Join("\n\n", hints.Select(text => Utils.GetLoc(text)));
-        if (Journey.Current is not { Level.Kind: LevelKind.Bonus } && PuzzleHints.Instance is { Left: > 1 })
+        if (!isInGallery && PuzzleHints.Instance is { Left: > 1 })
             hint += "\n\n" + Utils.GetLoc("DynHint_ComeBackForMore");
-        Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK] });
+        Ask(new Question("ChapterHints_Title", hint) { Context = UIContext.HELP_CONFIRM_POPUP, Buttons = [Command.BACK], Refused = afterwards });
         if (PuzzleHints.Instance is { HasNext: true })
             PuzzleHints.Instance?.OnRead();
     }
 
     /// <summary>Asked first, because it opens a window outside the game.</summary>
-    private void AskForHelpPage() => Ask("HelpPage", DisplayAppropriateHelp, context: UIContext.HELP_CONFIRM_POPUP);
+    private void AskForHelpPage(Action? refused) => Ask("HelpPage", DisplayAppropriateHelp, refused, UIContext.HELP_CONFIRM_POPUP);
 
     public void ShowPrivacyPolicy() =>
         Ask(new Question("Privacy", "AndroidPermissionsTextContent_GooglePlay") { Context = UIContext.PRIVACY, Buttons = [Command.OK] });

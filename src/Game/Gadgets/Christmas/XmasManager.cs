@@ -58,7 +58,6 @@ public sealed partial class XmasManager : Component, IEventRound
             best = own;
             InGameUIManager.Instance.roundDetailLabel.Text = $"[FFD9A0]/Star\\ {Leaderboards.Show(leaderboardID, own)}";
         });
-        InGameUIManager.Instance.ShowTaskAfterTitle();
     }
 
     public void RefreshTimer() => ShowScore(-1);

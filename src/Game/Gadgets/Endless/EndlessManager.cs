@@ -54,7 +54,6 @@ public sealed partial class EndlessManager : Component, IEventRound
         SpawnNextRoom(AnyCorner(), EndlessPart.Difficulty.EMPTY, EndlessPart.Variant.V1);
         CountSet();
         EndlessMode.Begin();
-        InGameUIManager.Instance.ShowTaskAfterTitle();
         BeginRun();
     }
 

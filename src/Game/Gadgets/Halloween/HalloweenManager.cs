@@ -74,7 +74,6 @@ public sealed partial class HalloweenManager : Component, IEventRound
             if (this.Exists())
                 ShowRound();
         });
-        InGameUIManager.Instance.ShowTaskAfterTitle();
         World.Analytics.Send("Start Velornoween", ("Total Completions", GameProgress.Round.Value));
     }
 

@@ -11,7 +11,7 @@ public sealed class Ammo() : Supply(respawnTime: 20)
     /// <summary>Says so when the taser is full already.</summary>
     public bool saysFull = true;
 
-    /// <summary>Taken even then, and nothing said, where it lies in the middle of the only way.</summary>
+    /// <summary>Taken even then, where it lies in the middle of the only way.</summary>
     public bool isAlwaysTaken;
 
     private Vector3 m_desiredScale = Vector3.One;
@@ -69,8 +69,7 @@ public sealed class Ammo() : Supply(respawnTime: 20)
         }
         else
         {
-            if (!taser.CurrentClipIsFull())
-                Controls.Hud.TellOnce(Notice.AmmoCollected, InGameUIManager.NotificationColor.Blue);
+            Controls.Hud.TellOnce(Notice.AmmoCollected, InGameUIManager.NotificationColor.Blue);
             player.ReloadTaserClip();
         }
         Deactivate();

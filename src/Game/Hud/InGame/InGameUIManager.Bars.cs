@@ -12,7 +12,9 @@ public sealed partial class InGameUIManager
     public SceneObject healthObject = null!;
     public ProgressBar healthSlider = null!;
     public Sprite healthSign = null!;
+    public Sprite healthGround = null!;
     public SceneObject fuelObject = null!;
+    public Sprite fuelGround = null!;
     public ProgressBar fuelSlider = null!;
 
     private Routine? m_currentShowFuelBarRoutine;

@@ -133,11 +133,12 @@ public sealed partial class InGameUIManager
         var place = view.Camera.WorldToScreen(m_interactionObjectToFollow.Position + GetInteractionSignOffset());
         if (place.Z >= 0)
         {
-            var isBeside = IsTabletAtSlot(m_interactionObjectToFollow);
+            var isBeside = HasWordsAbove(m_interactionObjectToFollow);
             var usual = new Vector2(place.X, place.Y);
             interactionPanel.Position = m_inGameUICamera.ScreenToPage(isBeside ? BesideThing(view.Camera, usual) : AboveThing(view.Camera, usual));
             if (isBeside)
-                interactionPanel.LocalPosition += new Vector3(MathF.Max(interactionLabel.TextSize.X, SignHalf) / 2 + Theme.Gap, 0, 0);
+                interactionPanel.LocalPosition += new Vector3(HalfOfSign, 0, 0);
+            KeepSignOnScreen();
             // What it makes room for may push it onto the next text.
             for (var tries = 0; tries < MostTexts && MakesSignRoom(); tries++)
             {
@@ -148,6 +149,18 @@ public sealed partial class InGameUIManager
             HideInteractionSign(hasSound: true);
         }
     }
+
+    /// <summary>Its half width, and some air.</summary>
+    private float HalfOfSign => MathF.Max(interactionLabel.TextSize.X, SignHalf) / 2 + Theme.Gap;
+
+    /// <summary>A thing can be used that is hardly seen at the side.</summary>
+    private void KeepSignOnScreen()
+    {
+        var reach = Get<InterfaceRoot>()!.Width / 2 - HalfOfSign;
+        interactionPanel.LocalPosition = interactionPanel.LocalPosition with { X = Math.Clamp(interactionPanel.LocalPosition.X, -reach, reach) };
+    }
+
+    private static bool HasWordsAbove(SceneObject thing) => IsTabletAtSlot(thing) || thing.Get<InterrupteurController>() is { hasWordsAbove: true };
 
     /// <summary>Above and below it stand the words that one wants to compare.</summary>
     private static bool IsTabletAtSlot(SceneObject thing) =>
@@ -169,7 +182,7 @@ public sealed partial class InGameUIManager
     /// <returns>Whether it had to move.</returns>
     private bool MakesSignRoom()
     {
-        var hasMoved = KeepSignOff(notificationBackground) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
+        var hasMoved = KeepSignOff(healthGround) | KeepSignOff(fuelGround) | KeepSignOff(notificationBackground) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
             | KeepSignOff(subtitleWords?.ground, SoftText.Edge) | KeepSignOff(lessonWords?.ground, SoftText.Edge) | KeepSignOff(placeTask?.ground, SoftText.Edge);
         foreach (var line in allDisplayedObjectiveEntries)
             hasMoved |= KeepSignOff(line.ground, SoftText.Edge);
@@ -181,10 +194,11 @@ public sealed partial class InGameUIManager
     /// <summary>It goes to that side of a text that is nearer to the screen's middle; there is always room.</summary>
     private bool KeepSignOff(Sprite? ground, float softEdge = 0)
     {
-        if (ground is not { Object: { ActiveInHierarchy: true } words })
+        // A bar that opens has no height yet.
+        if (ground is not { Object: { ActiveInHierarchy: true, Parent.LocalScale.Y: > 0.1f } words })
             return false;
         var beside = words.ToLocal(interactionPanel.Position);
-        var (wide, high) = ((ground.Width + MathF.Max(interactionLabel.TextSize.X, SignHalf)) / 2 + Theme.Gap - softEdge, ground.Height / 2 + SignHalf - softEdge);
+        var (wide, high) = (ground.Width / 2 + HalfOfSign - softEdge, ground.Height / 2 + SignHalf - softEdge);
         if (MathF.Abs(beside.X) >= wide || MathF.Abs(beside.Y) >= high - Touching)
             return false;
         var middle = words.ToLocal(interactionPanel.Parent!.Position).Y;

@@ -141,6 +141,7 @@ public sealed partial class InGameUIManager
         objectiveTemplate.Object.Parent!.LocalPosition = new Vector3(0, PlayerControl.Instance is { IsInMiniGame: true } ? ListOverPage : ListPlace, 0);
         foreach (var line in allDisplayedObjectiveEntries)
             line.Step();
+        StepTaskNews();
         placeTask?.Step();
         if (allDisplayedObjectiveEntries.RemoveAll(Leaves) > 0)
             CloseGaps();
@@ -169,7 +170,7 @@ public sealed partial class InGameUIManager
         allDisplayedObjectiveEntries.Clear();
         currentlyActiveObjectives.Clear();
         placeTask?.Object.Destroy();
-        (placeTask, taskStage) = (null, null);
+        (placeTask, taskStage, taskNewsIn) = (null, null, AfterStart);
         DestroyAllObjectiveMarkers();
     }
 }

@@ -1,13 +1,17 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The current task, for players who ask while no objective is active: the text "Task_Level1_Room5" from that checkpoint
-/// on, or "Task" if there is none. These texts say where to go, not how.
+/// The task of the place: the text "Task_Level1_Room5" from that checkpoint on, or "Task" if there is none. It is shown for a
+/// moment when it is new, and to players who ask while no objective is active. These texts say where to go, not how.
 /// </summary>
 public sealed partial class InGameUIManager
 {
     private const string TaskPrefix = "Task";
-    private const float TitleTime = 5;
+
+    /// <summary>Seconds of play before a new task is shown: once the old one has gone, or at a level's start beside its title.</summary>
+    private const float AfterOldTask = 0.6f, AfterStart = 5;
+
+    private const float NewTaskStays = 6;
 
     private ObjectiveEntryController? placeTask;
 
@@ -20,6 +24,9 @@ public sealed partial class InGameUIManager
     /// <summary>The task of which nothing is left, though the next checkpoint is still far. The general one is shown for it.</summary>
     private string? endedTask;
 
+    /// <summary>Seconds until it is looked whether the task is new; negative once that is done.</summary>
+    private float taskNewsIn = AfterStart;
+
     /// <summary>The text key of what Tab shows: what the player was told to do last, or else the task of the place. Empty for none.</summary>
     public string CurrentTask => currentlyActiveObjectives.Count > 0 ? currentlyActiveObjectives[^1] : KeyOfPlaceTask();
 
@@ -29,8 +36,12 @@ public sealed partial class InGameUIManager
     /// <param name="stage">The last word of the text's name, or null for the task as it was at the checkpoint.</param>
     public void MarkPlaceTask(string? stage)
     {
+        var before = KeyOfPlaceTask();
         taskStage = stage == null ? null : (TaskOfPlace(), stage);
+        if (KeyOfPlaceTask() == before)
+            return;
         HidePlaceTask(instant: false);
+        taskNewsIn = AfterOldTask;
     }
 
     public void EndPlaceTask()
@@ -58,7 +69,8 @@ public sealed partial class InGameUIManager
             isRead = true;
         }
         if (isRead)
-            ShowPlaceTask(6);
+            ShowPlaceTask(NewTaskStays);
+        taskNewsIn = AfterOldTask;
         if (placeTask is { currentlyDisplayed: true })
             placeTask.SetLocalizedKey(KeyOfPlaceTask());
     }
@@ -73,8 +85,22 @@ public sealed partial class InGameUIManager
         CloseGaps();
     }
 
-    /// <summary>For levels that begin without anybody saying what to do.</summary>
-    public void ShowTaskAfterTitle() => CallLater(nameof(ShowPlaceTaskNow), TitleTime);
+    /// <summary>
+    /// Shows a new task once the player can act on it and has done what he was told before. Nobody is told the same twice, also not
+    /// after a death.
+    /// </summary>
+    private void StepTaskNews()
+    {
+        if (taskNewsIn < 0 || currentlyActiveObjectives.Count > 0 || Controls.Instance is not { } player
+            || !player.health.IsAlive || !player.CanControlCharacter() || (taskNewsIn -= Time.Delta) >= 0)
+            return;
+        var key = KeyOfPlaceTask();
+        if (key is "" or TaskPrefix || player.Journey.Level.Kind == LevelKind.Editor || Profile.Current.Visit.Get<ToldTasks>().Knows(TaskOfPlace(), key))
+            return;
+        // As with any other objective that appears while the statistics are open.
+        objectivesShouldRemainAfterStats = true;
+        ShowPlaceTask(NewTaskStays);
+    }
 
     public void ShowPlaceTaskNow() => ShowPlaceTask(10);
 
@@ -97,6 +123,7 @@ public sealed partial class InGameUIManager
             placeTask.Object.LocalPosition = placeTask.Object.LocalPosition with { Y = placeTask.desiredYPosition };
         }
         placeTask.Show(0, duration, false);
+        Profile.Current.Visit.Get<ToldTasks>().Add(TaskOfPlace(), KeyOfPlaceTask());
         return true;
     }
 
@@ -119,5 +146,21 @@ public sealed partial class InGameUIManager
     {
         if (placeTask is { currentlyDisplayed: true })
             placeTask.Hide(instant);
+    }
+
+    /// <summary>What the player has been shown during his stay in a level.</summary>
+    private sealed class ToldTasks
+    {
+        private readonly HashSet<(string Place, string Key)> told = [];
+        private string last = "";
+
+        /// <summary>Several places in a row may have the same words.</summary>
+        public bool Knows(string place, string key) => told.Contains((place, key)) || Utils.GetLoc(key) == last;
+
+        public void Add(string place, string key)
+        {
+            told.Add((place, key));
+            last = Utils.GetLoc(key);
+        }
     }
 }

@@ -8,18 +8,18 @@ public static partial class HudTemplate
     /// <summary>Health in the corner, with the fuel bar above it.</summary>
     private static void AddBars(InGameUIManager manager, HudPlaces places)
     {
-        (manager.healthObject, manager.healthSlider) = AddBar("Health", 16);
+        (manager.healthObject, manager.healthGround, manager.healthSlider) = AddBar("Health", 16);
         manager.healthSign = manager.healthObject.FindChild("Sign")!.Get<Sprite>()!;
-        (manager.fuelObject, manager.fuelSlider) = AddBar("Fuel", 74);
+        (manager.fuelObject, manager.fuelGround, manager.fuelSlider) = AddBar("Fuel", 74);
 
-        (SceneObject, ProgressBar) AddBar(string name, float y)
+        (SceneObject, Sprite, ProgressBar) AddBar(string name, float y)
         {
             var bar = AddElement(manager, places.BottomLeft, name, 0, y);
             var width = 64 + BarWidth;
             // So that both are read on snow as well.
-            bar.AddSprite("Ground", "Track", new Vector2(width + 28, 40), Theme.Ink.WithAlpha(0.4f), new Vector2(width / 2, 0));
+            var ground = bar.AddSprite("Ground", "Track", new Vector2(width + 28, 40), Theme.Ink.WithAlpha(0.4f), new Vector2(width / 2, 0));
             bar.AddSprite("Sign", name, new Vector2(44, 44), Theme.Bone, new Vector2(22, 0));
-            return (bar, bar.AddProgressBar("Bar", new Vector2(BarWidth, 14), new Vector2(64 + BarWidth / 2, 0)));
+            return (bar, ground, bar.AddProgressBar("Bar", new Vector2(BarWidth, 14), new Vector2(64 + BarWidth / 2, 0)));
         }
     }
 }

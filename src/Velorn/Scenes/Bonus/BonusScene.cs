@@ -44,7 +44,8 @@ public sealed class BonusScene : Scene
         Listening.Chair(room, 1, new(-1.7f, 0, 13.9f), 12);
         Listening.Chair(room, 2, new(1.7f, 0, 13.9f), -12);
         BuildBench(room, new(0, 0, 7.7f));
-        BuildDesk(room, new(3.9f, 0, 0));
+        // Not before the middle of a skirting's line, which would be dark to its ends.
+        BuildDesk(room, new(4.7f, 0, 0));
         BuildThanks(room, new(0, 2.5f, 0));
         FameBoards.Build(room, new(-3.6f, 1.75f, 0), 0);
         foreach (var (x, z, large, seed) in (ReadOnlySpan<(float, float, float, int)>)[(-5.3f, 16.9f, 2, 3), (5.3f, 16.9f, 2.3f, 8), (-5.3f, 0.7f, 1.7f, 5)])
@@ -119,12 +120,12 @@ public sealed class BonusScene : Scene
         desk.Detail("Pages", Shapes.BevelledBox(0.32f, 0.04f, 0.44f, 0.006f), Palette.Bone, new(0.104f, 0.806f, 0.366f), new(0, 14, 0));
         Signs.RoomName(desk, new(-0.55f, 1.78f, 0), 0, "Gallery_About");
         Signs.RoomName(desk, new(0.55f, 1.78f, 0), 0, "HelpPage");
-        Switches.Button(desk, new(-0.55f, 1.25f, 0)).Each(player =>
+        Switches.Button(desk, new(-0.55f, 1.25f, 0)).WithWordsAbove().Each(player =>
         {
             player.hints.Set("Gallery");
             IMenu.Current?.PauseForHelp();
         });
-        Switches.Button(desk, new(0.55f, 1.25f, 0)).Each(_ => IMenu.Current?.ShowHelp());
+        Switches.Button(desk, new(0.55f, 1.25f, 0)).WithWordsAbove().Each(_ => IMenu.Current?.ShowHelp());
         desk.Shine(new(0, 2.4f, 0.8f), Palette.AmberLight, 0.8f, 3.4f, 0.3f);
     }
 }

@@ -26,7 +26,7 @@ internal static class Listening
         stand.Fine("Arm", Forms.Tube(0.016f, new(0.36f, High + 0.1f, -0.16f), new(0.36f, High + 0.32f, -0.16f), new(0.1f, High + 0.24f, -0.02f)), [Palette.Brass]);
         stand.Detail("Horn", horn, Palette.Brass, new(0.34f, High + 0.36f, -0.16f), new(38, 24, 0));
         if (Addresses.Has("Rewards"))
-            Switches.Button(stand, new(0, 0.36f, 0.32f)).Each(_ => Rewards.DownloadMusic());
+            Switches.Button(stand, new(0, 0.36f, 0.32f)).WithWordsAbove().Each(_ => Rewards.DownloadMusic());
         Signs.RoomName(stand, new(0, 0.73f, 0.32f), 0, "Gallery_Music").LocalScale = new(0.6f);
     }
 

@@ -28,7 +28,7 @@ internal static class Pictures
 
         Signs.RoomName(picture, new(-Wide / 2 - 0.64f, 1.72f, 0), 0, $"Gallery_Picture{number}");
         if (Addresses.Has("Rewards"))
-            Switches.Button(picture, new(-Wide / 2 - 0.64f, 1.2f, 0)).Each(_ => Rewards.SavePicture(number));
+            Switches.Button(picture, new(-Wide / 2 - 0.64f, 1.2f, 0)).WithWordsAbove().Each(_ => Rewards.SavePicture(number));
     }
 
     /// <summary>Unlit, to keep its colours.</summary>

@@ -15,7 +15,6 @@ internal static class Roofs
         var room = level.Group("Roofs", at);
         // The player starts with the first flag and its roof in view.
         room.Start(new(-1, 0, 1), 24);
-        room.Trigger("First steps", "Trigger", new(-3, 0, -1), new(1, 2, 3)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.ShowTaskAfterTitle());
         BuildFirst(room);
 
         var second = Skyline.House(room, "Second roof", new(11, -1.5f, 24), new(11, 12));

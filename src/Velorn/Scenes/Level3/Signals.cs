@@ -91,7 +91,6 @@ internal static class Signals
                 InGameUIManager.Instance.MarkPlaceTask("Mast");
         });
         last.m_onCorrectKeyInsert.FinishesTask("Signals3");
-        last.m_onCorrectKeyInsert.Listen(() => InGameUIManager.Instance.ShowPlaceTaskNow());
     }
 
     /// <summary>What was opened or written stays so after a fall, and the tablet waits where it was last written.</summary>

@@ -20,7 +20,9 @@ internal static class Attic
         // Reached as soon as the lift is up, but nobody comes back on its plate.
         Vector3 low = new(-Half, 0, Lift + 2.2f), high = new(Half, 2.4f, Lift + 3.4f);
         room.Checkpoint("Room3", low with { Z = Lift - Fair.Plate }, high).WakesAt(room, (low + high) / 2);
-        room.Trigger("Out of the lift", "Trigger", low, high).Add<TriggerScript>().onEnter.Add(night, nameof(SceneObject.SetActive), false);
+        var leaves = room.Trigger("Out of the lift", "Trigger", low, high).Add<TriggerScript>();
+        (leaves.keepActivated, leaves.canBeReactivated) = (true, true);
+        leaves.onEnter.Add(night, nameof(SceneObject.SetActive), false);
         var uncovered = BuildFind(room, out var taken);
         var cut = BuildHatch(room, below, taken);
         BuildLumber(room);

@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level4;
 
 /// <summary>
 /// The view of a city of cells at dusk. Its windows can go dark one after the other, and
-/// light up again row by row.
+/// light up again row by row. It is seen from several places on the way, and in each as the last one has left it.
 /// <para>
 /// It extends along its z axis. It is only a backdrop without baked
 /// light, and costs nothing while it is inactive.
@@ -10,7 +10,7 @@ namespace Velorn.Scenes.Level4;
 /// </summary>
 internal static partial class City
 {
-    /// <summary>Animation clips: all lights but <see cref="LastCell"/> go out; all go on.</summary>
+    /// <summary>Animation clips: the lights go out that are due at this place; all go on.</summary>
     public const string GoOut = "GoOut", LightUp = "LightUp";
 
     public const float OutTime = 13, UpTime = 6;
@@ -25,6 +25,12 @@ internal static partial class City
 
     /// <summary>The rows from near to far, and the groups in each that switch separately.</summary>
     private const int Rows = 9, Groups = 7;
+
+    /// <summary>
+    /// How many groups are dark after the ride in the train, and after the lift over the tent. Those that are left then go out
+    /// before the power house.
+    /// </summary>
+    public const int AfterRide = 20, AfterTent = Rows * Groups - LastWindows, LastWindows = 24;
 
     /// <summary>One side of a storey. The light comes from the valley's end and fades towards the bottom.</summary>
     private static readonly Texture wall = Surfaces.Make("Storey", (u, v) =>
@@ -53,31 +59,43 @@ internal static partial class City
         return (towers.BuildWalls(), towers.BuildLights());
     });
 
-    public static ClipPlayer Build(SceneObject parent, Vector3 at, float yaw = 0)
+    /// <param name="dark">How many groups of windows are dark from the start.</param>
+    /// <param name="darkAtEnd">How many are when <see cref="GoOut"/> has ended.</param>
+    public static ClipPlayer Build(SceneObject parent, Vector3 at, float yaw, int dark, int darkAtEnd)
     {
         var city = parent.Group("City", at, yaw);
         var (towers, lights) = built.Value;
         city.Fine("Towers", towers, [nearSide, valleySide, roof]);
         AddAir(city);
         AnimationClip goesOut = new(GoOut, OutTime), lightsUp = new(LightUp, UpTime);
-        for (var row = 0; row < Rows; row++)
+        foreach (var (i, (row, group)) in order.Index())
         {
-            for (var group = 0; group < Groups; group++)
-            {
-                var name = NameOf(row, group);
-                city.Fine(name, lights[row, group], [warm, pale, cool]);
-                // Spreads the order over the whole city, so that the lights don't go out row by row.
-                var order = (group * Rows + row * 5 % Rows + 0.5f) / (Rows * Groups);
-                goesOut.Show(name, (0, true), (OutTime * (0.34f + 0.65f * order), false));
-                lightsUp.Show(name, (0, false), (UpTime * (row + 0.8f * group / Groups) / Rows + 0.05f, true));
-            }
+            var name = NameOf(row, group);
+            city.Fine(name, lights[row, group], [warm, pale, cool]).SetActive(i >= dark);
+            if (i < dark || i >= darkAtEnd)
+                goesOut.Show(name, (0, i >= dark));
+            else
+                goesOut.Show(name, (0, true), (OutTime * (0.34f + 0.65f * (i - dark + 0.5f) / (darkAtEnd - dark)), false));
+            lightsUp.Show(name, (0, false), (UpTime * (row + 0.8f * group / Groups) / Rows + 0.05f, true));
         }
         city.Fine(LastCell, Shapes.Panel(Window.X, Window.Y), [warm], new(-17.4f, 4.2f, 46), new(0, 40, 0));
         return city.Add<ClipPlayer>().Add(goesOut).Add(lightsUp);
     }
 
+    /// <summary>The object with one of the last groups of windows, in the order in which they go out.</summary>
+    public static string LastToGoOut(int number) => NameOf(order[AfterTent + number].Row, order[AfterTent + number].Group);
+
     /// <summary>The object with one group of a row's windows.</summary>
-    public static string NameOf(int row, int group) => $"Row {row} {group}";
+    private static string NameOf(int row, int group) => $"Row {row} {group}";
+
+    /// <summary>All groups, in the order in which they go out. Each time elsewhere, so that the eye wanders.</summary>
+    private static readonly (int Row, int Group)[] order = OrderOfNight();
+
+    private static (int Row, int Group)[] OrderOfNight()
+    {
+        (int Row, int Group)[] last = [.. Enumerable.Range(0, LastWindows).Select(i => (i * 5 % 8, (i * 2 + i / 8) % Groups))];
+        return [.. Enumerable.Range(0, Rows * Groups).Select(i => (i * 5 % Rows, i / Rows)).Except(last), .. last];
+    }
 
     /// <summary>The background: sky, the setting lodestar, and mist on the ground.</summary>
     private static void AddAir(SceneObject city)

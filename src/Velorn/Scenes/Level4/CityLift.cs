@@ -6,9 +6,9 @@ namespace Velorn.Scenes.Level4;
 /// </summary>
 internal static class CityLift
 {
-    public const float Rise = 30;
+    public const float Rise = 30, Width = 3.8f;
 
-    private const float Width = 3.8f, Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Roof = 2.95f, T = Wall.Thickness;
+    private const float Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Roof = 2.95f, T = Wall.Thickness;
 
     /// <summary>Seconds for whoever has seen the way already, and at most.</summary>
     private const float Known = 8, Longest = 35;

@@ -334,9 +334,9 @@ internal static class Fair
         lift.Object.Shine(new(0, Crown - 0.4f, 0), Palette.AmberLight, 1.6f, 6, 0.8f).IsFixed = false;
 
         const float From = Height + 0.3f;
-        var night = OverTheTent.Build(room, below, From, rise - 0.3f);
+        var night = OverTheTent.Build(room, below, From, rise - 0.3f, lift.onActivate);
         var sky = OverTheTent.Sky(room, below, From, rise - 0.3f);
-        lift.onActivate.Add(night, nameof(SceneObject.SetActive), true).Add(sky, nameof(SceneObject.SetActive), false);
+        lift.onActivate.Add(sky, nameof(SceneObject.SetActive), false);
         // Nearly up: until then the ride is what there is to do.
         room.Trigger("Above the tent", "Trigger", new(-Plate, rise - 4, Middle - Plate), new(Plate, rise - 2, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
         lift.LightsTheWay(room, above + new Vector3(0, 2, Plate + 0.8f));

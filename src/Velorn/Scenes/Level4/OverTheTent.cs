@@ -7,7 +7,8 @@ internal static class OverTheTent
 
     /// <param name="middle">Of the lift's shaft, on the tent's floor.</param>
     /// <param name="from">Where the shaft leaves the tent; <paramref name="to"/> is where it enters the attic.</param>
-    public static SceneObject Build(SceneObject room, Vector3 middle, float from, float to)
+    /// <param name="start">Fired when the lift starts, up or down.</param>
+    public static SceneObject Build(SceneObject room, Vector3 middle, float from, float to, EventList start)
     {
         var shaft = room.Group("Shaft", middle);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -18,11 +19,10 @@ internal static class OverTheTent
             shaft.Detail("Rail", Shapes.BevelledBox(2 * Half, 0.07f, 0.08f, 0.02f), Palette.WornBrass, new(0, y, -Half - 0.1f));
 
         var night = room.Group("Night over the tent", middle);
-        var city = City.Build(night, new(0, 7, -18), 180);
-        // The windows go dark on the way up.
+        var city = City.Build(night, new(0, 7, -18), 180, City.AfterRide, City.AfterTent);
         city[City.GoOut]!.Speed = 1.5f;
-        city.DefaultClip = City.GoOut;
-        city.PlaysOnEnable = true;
+        start.Add(night, nameof(SceneObject.SetActive), true);
+        GoesOutOnce(room, city, start);
         const float Out = Fair.Radius + 0.2f, Eaves = Fair.Height + 0.2f;
         // Light from inside shines through the canvas.
         night.Fine("Tent from above", Forms.Turned("Tent from above", 48, new(Half + 0.3f, Eaves + 0.35f), new(Out, Eaves), new(Out, Eaves - 0.6f)), [canvas]);
@@ -49,6 +49,27 @@ internal static class OverTheTent
         Rain.Sound(night, new(0, (from + to) / 2, 0), 20);
         night.SetActive(false);
         return night;
+    }
+
+    /// <summary>The windows go dark on the first way up, and stay dark for whoever rides down again.</summary>
+    private static void GoesOutOnce(SceneObject room, ClipPlayer city, EventList start)
+    {
+        var hasBegun = false;
+        start.Listen(() =>
+        {
+            if (hasBegun)
+                city.Finish();
+            else
+                city.Play(City.GoOut);
+            hasBegun = true;
+        });
+        // Also for whoever begins above.
+        room.LeftBehind().Listen(() =>
+        {
+            hasBegun = true;
+            city.Play(City.GoOut);
+            city.Finish();
+        });
     }
 
     /// <summary>What one sees through the tent's top before the lift starts: the city is not there yet.</summary>

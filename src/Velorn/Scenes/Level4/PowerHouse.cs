@@ -37,7 +37,8 @@ internal static class PowerHouse
         (main.m_pointLight!.Intensity, main.m_pointLight.Range) = (1, 3.5f);
         var wakes = BuildLight(room, main);
         var repair = Generators.Dead(room, new(-1.9f, 0, 5), 90, wakes.Object);
-        room.Trigger("In the power house", "Trigger", new(-1.5f, 0, 0.2f), new(1.5f, 2, 1.8f)).Add<TriggerScript>().onEnter.FinishesTask("Room3d", "City");
+        // Also while he still stands in the lift that has come up.
+        room.Trigger("In the power house", "Trigger", new(-1.5f, 1.4f, -CityLift.Width), new(1.5f, 2, 1.8f)).Add<TriggerScript>().onEnter.FinishesTask("Room3d", "City");
         wakes.hasBegun.FinishesTask("Room3d", "Lever");
 
         // The lights come on row by row, without a dialog.
@@ -86,10 +87,7 @@ internal static class PowerHouse
     private static ClipPlayer BuildWindow(SceneObject room, EventList comingUp)
     {
         const float Half = Width / 2;
-        var city = City.Build(room, new(Half + 16, -2, WindowAt), 90);
-        // Most lights are out.
-        city[City.GoOut]!.Time = City.OutTime;
-        city.Sample(City.GoOut);
+        var city = City.Build(room, new(Half + 16, -2, WindowAt), 90, City.AfterTent, City.AfterTent);
         var goodNight = new AnimationClip("GoodNight").Show(City.LastCell, (0, true), (2.6f, false), (2.75f, true), (2.9f, false));
         AddLastWindows(city, goodNight, comingUp);
         city.Add(goodNight);
@@ -111,22 +109,19 @@ internal static class PowerHouse
     private static void AddLastWindows(ClipPlayer city, AnimationClip goodNight, EventList comingUp)
     {
         const string Fade = "LastWindows", Click = "Click";
-        const int Windows = 24;
-        const float First = 1, Pause = (ComingUp - First - 1) / Windows;
+        const float First = 1, Pause = (ComingUp - First - 1) / City.LastWindows;
         var fade = new AnimationClip(Fade);
         var click = city.Object.Group(Click);
         click.Add<AudioSource>(sound => (sound.Clip, sound.Volume, sound.PlaysOnEnable) = (AudioClip.Load("Sounds/Devices/LampOff.ogg"), 0.3f, true));
         click.SetActive(false);
-        Span<(float, bool)> clicks = stackalloc (float, bool)[2 * Windows];
-        for (var i = 0; i < Windows; i++)
+        Span<(float, bool)> clicks = stackalloc (float, bool)[2 * City.LastWindows];
+        for (var i = 0; i < City.LastWindows; i++)
         {
-            // Each time elsewhere, so that the eye wanders.
-            var (name, time) = (City.NameOf(i * 5 % 8, (i * 2 + i / 8) % 7), First + i * Pause);
+            var (name, time) = (City.LastToGoOut(i), First + i * Pause);
             // It flickers first.
             fade.Show(name, (0, true), (time, false), (time + 0.12f, true), (time + 0.3f, false));
             (clicks[2 * i], clicks[2 * i + 1]) = ((time, true), (time + 0.8f * Pause, false));
             goodNight.Show(name, (0, false));
-            city.Object.FindChild(name)!.SetActive(true);
         }
         city.Add(fade.Show(Click, clicks));
         var hasFaded = false;

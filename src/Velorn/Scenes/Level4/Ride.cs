@@ -16,7 +16,7 @@ internal static class Ride
         var ride = level.Shot(clip, made => made.hasTransition = false);
         ride.Object.LocalPosition = place;
         var outside = ride.Object.Group("Outside");
-        City.Build(outside, default).PlaysOnEnable = true;
+        City.Build(outside, default, 0, 0, City.AfterRide).PlaysOnEnable = true;
         AddViaduct(outside);
         AddTunnel(outside);
         AddTrain(outside);

@@ -185,7 +185,6 @@ internal static class Ward
             duct.Detail("Grating", Shapes.BevelledBox(0.035f, DuctHeight, 0.05f, 0.006f), Palette.Casing, new(x, DuctHeight / 2, End + 0.1f));
         duct.Beam(new(0, 1.4f, End), new(0, 0.4f, 0), Palette.SkyLight, 10, 24, 70, 0.7f);
         duct.Floor(FootStepController.FloorType.METAL, new(-Half, -0.1f, -T), new(Half, 2, DuctLength));
-        // No notice breaks the silence of this way.
         var clip = Tasers.Clip(duct, new(0, 0, 0.8f));
         (clip.isAlwaysTaken, clip.respawnTime) = (true, 8);
         duct.Says(new(-Half, 0, 1), new(Half, 2, 1.8f), "Duct1");

@@ -32,6 +32,8 @@ public sealed class Level5Scene : Scene
         var choice = new Choice(level, at + new Vector3(0, 0, Stage.Length));
         stage.Log.objectsToActivateWithDesk = [choice.Opening(shots, choice.Left).Object];
         stage.Box.objectsToActivateWithDesk = [choice.Opening(shots, choice.Right).Object];
+        foreach (var door in (ReadOnlySpan<PorteScript>)[choice.Left, choice.Right])
+            door.m_onOpen.OpensWay(choice.Checkpoint.Object.Name);
         stage.Curtain.IsOpenFrom(choice.Checkpoint);
         var memory = new StageMemory(stage, choice);
         // Restores what was done before that checkpoint.

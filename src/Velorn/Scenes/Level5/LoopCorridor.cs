@@ -9,7 +9,10 @@ internal sealed class LoopCorridor
     private const float Height = 4.6f, Half = Museum.Width / 2, Depth = 11, T = Wall.Thickness;
 
     /// <summary>The tiles begin behind the museum's end wall, where the player can't be at the change.</summary>
-    private const float Gap = 2, Tile = 4, Porch = 4.5f;
+    private const float Gap = 2, Tile = 4, Porch = 4.65f;
+
+    /// <summary>A jump from far before it still leads across, and nobody runs over it.</summary>
+    private const float Narrow = 1.85f;
 
     /// <summary>Where each gap begins. There are two tiles between them, so that who has just met the first sees the second coming.</summary>
     private const float FirstGap = Museum.Length, SecondGap = FirstGap + Gap + 2 * Tile;
@@ -17,7 +20,7 @@ internal sealed class LoopCorridor
     /// <summary>So much floor is left behind the player at first, in metres, and so long a tile falls, in seconds.</summary>
     private const float Behind = 6, Falling = 3.3f;
 
-    private const float PorchFrom = SecondGap + Gap + Tile;
+    private const float PorchFrom = SecondGap + Narrow + Tile;
 
     /// <summary>The middle of the last door's threshold lies so far along the way.</summary>
     public const float End = PorchFrom + Porch + T / 2;
@@ -30,7 +33,7 @@ internal sealed class LoopCorridor
         corridor = way.Group("Machine");
         Span<float> gaps = stackalloc float[(int)(Museum.Length / Tile) + 3];
         gaps.Clear();
-        gaps[^3] = gaps[^1] = Gap;
+        (gaps[^3], gaps[^1]) = (Gap, Narrow);
         Tiles = FallingFloor.Build(corridor, default, 90, Museum.Width - 0.1f, gaps);
         (Tiles.m_startDelay, Tiles.level1Music) = (5, AudioClip.Load("Music/Discovery.ogg"));
 
@@ -102,8 +105,8 @@ internal sealed class LoopCorridor
     }
 
     /// <summary>
-    /// In the first gap a broken slab hangs on the tile behind it: whoever runs on falls a little, walks up it, and is told how to
-    /// jump before he comes to the second gap, which has no floor. It falls with its tile.
+    /// In the first gap a broken slab hangs on the tile behind it: whoever runs on falls a little, walks up it, and is told to jump
+    /// when he comes to the second gap, which has no floor. It falls with its tile.
     /// </summary>
     private void BuildRamp()
     {
@@ -114,8 +117,13 @@ internal sealed class LoopCorridor
         // Fine parts take the tile's light. Large ones would redden the tile with theirs.
         ramp.Fine("Slab", Shapes.BevelledBox(2 * Wide, Thick, length, 0.03f), [Palette.PaleFloor], new(0, -Thick / 2, -length / 2));
         ramp.Barrier("Ground", new(-Wide, -Thick, -length), new(Wide, 0, 0));
+
+        // Told in the first gap, he would jump at once, and run into the second one after he has landed.
+        var edge = corridor.Trigger("Before the second gap", "Trigger", new(SecondGap - 2.5f, 0, -Half), new(SecondGap, 2, Half));
+        edge.Add<TriggerScript>().onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 3));
+        edge.SetActive(false);
         corridor.Trigger("Fell into the first gap", "Trigger", new(FirstGap, -1.2f, -Half), new(FirstGap + Gap, -0.08f, Half))
-            .Add<TriggerScript>().onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 4));
+            .Add<TriggerScript>().onEnter.Add(edge, nameof(SceneObject.SetActive), true);
     }
 
     /// <summary>Bands of light that rush past whoever falls: without them he would not see that he does.</summary>
@@ -136,11 +144,11 @@ internal sealed class LoopCorridor
         var tiles = Tiles.m_animationsToPlay;
         foreach (var (tile, side) in (ReadOnlySpan<(ClipPlayer, int)>)[(tiles[^4], 1), (tiles[^3], -1), (tiles[^2], 1), (tiles[^1], -1)])
             tile.Object.Fine("Edge", Shapes.Box(Museum.Width - 0.3f, 0.016f, Edge), [Palette.Vermilion], new(0, 0, side * (Tile / 2 - Edge)));
-        foreach (var gap in (ReadOnlySpan<float>)[FirstGap, SecondGap])
+        foreach (var (gap, wide) in (ReadOnlySpan<(float, float)>)[(FirstGap, Gap), (SecondGap, Narrow)])
         {
-            var x = gap + Gap / 2;
+            var x = gap + wide / 2;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                corridor.Detail("Gap", Shapes.Box(Gap, 0.12f, 0.03f), Palette.Vermilion, new(x, 0.9f, side * (Half - 0.02f)));
+                corridor.Detail("Gap", Shapes.Box(wide, 0.12f, 0.03f), Palette.Vermilion, new(x, 0.9f, side * (Half - 0.02f)));
             corridor.Shine(new(x, -0.8f, 0), Palette.VermilionLight, 3, 6, 0.4f);
         }
     }
