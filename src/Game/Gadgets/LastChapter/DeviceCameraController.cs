@@ -17,8 +17,10 @@ public sealed class DeviceCameraController : Component
     /// <summary>How much louder its music is than that of the game, which has more to tell by other sounds.</summary>
     private const float MusicRise = 4;
 
-    /// <summary>Seconds of black silence before the menu.</summary>
-    private const float LastSilence = 3;
+    /// <summary>Seconds of black silence before the last words, and before the menu.</summary>
+    private const float LastSilence = 1.5f;
+
+    private const float LastWordsStay = 4;
 
     private static readonly string[] notInTheFilm =
     [
@@ -68,6 +70,10 @@ public sealed class DeviceCameraController : Component
         yield return Wait.Seconds(film.Default!.Length - LastFadeTime);
         ScreenFade.Begin(LastFadeTime);
         yield return Wait.Seconds(LastFadeTime + LastSilence);
+        Controls.Hud.ShowLastWords();
+        yield return Wait.Seconds(LastWordsStay);
+        Controls.Hud.HideIntroText();
+        yield return Wait.Seconds(LastSilence);
         ReturnToMenu();
     }
 

@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The intro text on black at the start of a new game.</summary>
+/// <summary>The words on black at the start of a new game, and at the end of the story.</summary>
 public sealed partial class InGameUIManager
 {
     public Panel introTextPanel = null!;
@@ -13,7 +13,15 @@ public sealed partial class InGameUIManager
         HideAllTutorials();
         ForceHideObjective(true);
         ShowHealthBar(false, true);
-        introTextPanel.Object.GetInChildren<LocalisedLabel>(includeInactive: true)!.Key = SecondRun.KeyOf(FirstWords);
+        WriteOnBlack(SecondRun.KeyOf(FirstWords));
+    }
+
+    /// <summary>For whoever still wonders whether that was all.</summary>
+    public void ShowLastWords() => WriteOnBlack("TheEnd");
+
+    private void WriteOnBlack(string key)
+    {
+        introTextPanel.Object.GetInChildren<LocalisedLabel>(includeInactive: true)!.Key = key;
         introTextPanel.Object.Appear(1);
     }
 
