@@ -44,6 +44,23 @@ public sealed class HelpTests : MenuTest
     }
 
     [Fact]
+    public void WhoHasReadWhatTheGalleryIsStandsInItAgain()
+    {
+        World.Scenes.Load(GameScene.Bonus);
+        Pass(0.5f);
+        Player.SetDynamicHint("Gallery");
+        for (var time = 0; time < 2; time++)
+        {
+            FrontEnd.PauseForHelp();
+            Pass(1.2f);
+            Assert.Equal(Context.HELP_CONFIRM_POPUP, Shown);
+            FrontEnd.ButtonPressed(Type.BACK, null);
+            Pass(1.2f);
+            Assert.Equal((Context.NONE, false), (Shown, Player.control.IsPaused));
+        }
+    }
+
+    [Fact]
     public void AnotherHelpSiteTakesTheirPlace()
     {
         Addresses.All["Help"] = "https://help.example/";

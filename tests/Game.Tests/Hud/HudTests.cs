@@ -82,6 +82,34 @@ public sealed class HudTests : PlayerTest
         }
     }
 
+    /// <summary>Also for a thing at the picture's edge, or just outside it.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(960, 540)]
+    [InlineData(2560, 1080)]
+    public void AKeyIsSeenWholeAndBesideTheBars(int width, int height)
+    {
+        World.Display.Resize(width, height);
+        Player.belongings.HasJetPack = true;
+        Hud.ShowHealthBar(true, false);
+        Hud.ShowFuelBar(true, 0, 60);
+        Pass(1);
+        var thing = new SceneObject("Thing");
+        var (eye, page) = (Player.view.Head, Hud.Get<InterfaceRoot>()!);
+        for (var place = 0; place < 300; place++)
+        {
+            thing.Position = eye.Position + eye.Forward * 2 + eye.Right * (place % 20 - 10) * 0.5f + new Vector3(0, (place / 20 - 7) * 0.2f, 0);
+            Hud.ShowInteractionSign("Take", "default", thing);
+            PassFrames(1);
+            Assert.InRange(Hud.interactionPanel.LocalPosition.X, 40 - page.Width / 2, page.Width / 2 - 40);
+            foreach (var ground in new[] { Hud.healthGround, Hud.fuelGround })
+            {
+                var beside = Vector3.Abs(ground.Object.ToLocal(Hud.interactionPanel.Position));
+                Assert.True(beside.X > ground.Width / 2 + 30 || beside.Y > ground.Height / 2 + 60, $"{ground.Object.Path} at {thing.Position}");
+            }
+        }
+    }
+
     [Fact]
     public void AKeyNeverCoversWhatIsSaid()
     {
