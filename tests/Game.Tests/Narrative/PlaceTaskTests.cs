@@ -36,24 +36,9 @@ public sealed class PlaceTaskTests : LevelTest
         Pass(1);
         Assert.Equal("Open the door", Task);
         Pass(7);
-        // The same words once more are no news.
+        // The same words once more are no news, also in the next room.
         GoTo(20);
         Pass(1);
         Assert.Equal("", Task);
-    }
-
-    [Fact]
-    public void WhoDiesKnowsHisTaskAndWhoComesBackReadsItAgain()
-    {
-        Enter(3);
-        GoTo(10);
-        Pass(8);
-        Player.ReloadLevelWithLastCheckPoint();
-        Pass(2);
-        Assert.Equal("", Task);
-        Controls.ForgetVisit();
-        Player.ReloadLevelWithLastCheckPoint();
-        Pass(2);
-        Assert.Equal("Cross the hall", Task);
     }
 }

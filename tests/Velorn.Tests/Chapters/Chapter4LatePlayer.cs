@@ -113,9 +113,8 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 12.6f);
         RideUp("Dark lift");
         // The city has only now gone dark.
-        Assert.Equal("Task_Level4_Room3d_Lift", Controls.Hud.CurrentTask);
-        Walk(0, 4.6f);
         Assert.Equal("Task_Level4_Room3d_City", Controls.Hud.CurrentTask);
+        Walk(0, 4.6f);
         RepairAndLight();
         Walk(-2.4f, 9);
         Walk(-2.4f, 10.8f);

@@ -86,8 +86,7 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>
-    /// Shows a new task once the player can act on it and has done what he was told before. Nobody is told the same twice, also not
-    /// after a death.
+    /// Shows a new task once the player can act on it and has done what he was told before. What changes to and fro is told once.
     /// </summary>
     private void StepTaskNews()
     {
