@@ -379,10 +379,10 @@ public sealed class Chapter5RunTests : GameTest
         PassUntil(() => !player.health.IsAlive, 3.5f);
     }
 
-    /// <summary>The card comes where a jump that follows at once, or as late as possible, leads across.</summary>
+    /// <summary>The card comes where a jump leads across that follows as soon as one can read it, or as late as possible.</summary>
     [Theory]
-    [InlineData(0.2f)]
-    [InlineData(0.5f)]
+    [InlineData(0.35f)]
+    [InlineData(0.6f)]
     public void WhoJumpsWhenToldComesAcrossTheSecondGap(float thinks)
     {
         Enter("LoopEnding_Run");

@@ -68,7 +68,8 @@ public sealed partial class InGameUIManager
             Tick(reached);
             isRead = true;
         }
-        if (isRead)
+        // In a film he would not read it.
+        if (isRead && Controls.Instance is { } player && player.CanControlCharacter())
             ShowPlaceTask(NewTaskStays);
         taskNewsIn = AfterOldTask;
         if (placeTask is { currentlyDisplayed: true })

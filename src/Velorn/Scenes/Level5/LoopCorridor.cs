@@ -119,7 +119,7 @@ internal sealed class LoopCorridor
         ramp.Barrier("Ground", new(-Wide, -Thick, -length), new(Wide, 0, 0));
 
         // Told in the first gap, he would jump at once, and run into the second one after he has landed.
-        var edge = corridor.Trigger("Before the second gap", "Trigger", new(SecondGap - 2.5f, 0, -Half), new(SecondGap, 2, Half));
+        var edge = corridor.Trigger("Before the second gap", "Trigger", new(SecondGap - 3.3f, 0, -Half), new(SecondGap, 2, Half));
         edge.Add<TriggerScript>().onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 3));
         edge.SetActive(false);
         corridor.Trigger("Fell into the first gap", "Trigger", new(FirstGap, -1.2f, -Half), new(FirstGap + Gap, -0.08f, Half))
