@@ -61,7 +61,8 @@ public sealed class CheckpointTableTests : GameTest
         for (var time = 1; time <= 2; time++)
         {
             var before = robot.Player;
-            before.KillCharacter();
+            // Chapter 3 only has words for somebody who fell.
+            before.Object.Position = before.Object.Position with { Y = -20 };
             PassUntil(() => Controls.Instance is { } player && player != before, 20);
             robot.Pass(1.5f);
             Assert.Equal(time, GameProgress.WordsAfterDeathIn(robot.Player.currentLevel).Value);

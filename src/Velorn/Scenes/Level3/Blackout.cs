@@ -179,7 +179,7 @@ internal sealed class Blackout : Component
         foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-East, 0, South), new(East, 0, South)), (new(-East, 0, North), new(-East, 0, South)), (new(East, 0, South), new(East, 0, North))])
         {
             Walkways.Railing(porch, from, to);
-            porch.Fine("Rail light", Forms.Tube(0.02f, from + new Vector3(0, Walkways.RailHeight - 0.05f, 0), to + new Vector3(0, Walkways.RailHeight - 0.05f, 0)), [Palette.Amber]);
+            porch.Fine("Rail light", Forms.Tube(0.012f, from + new Vector3(0, Walkways.RailHeight - 0.05f, 0), to + new Vector3(0, Walkways.RailHeight - 0.05f, 0)), [Palette.SoftAmber]);
         }
         // Fixed as well.
         for (var x = -9f; x <= 9; x += 6)

@@ -1,7 +1,7 @@
 namespace Velorn.Scenes.Level3;
 
 /// <summary>
-/// The lighthouse, the chapter's destination. It is only seen from afar, so it consists of few parts without baked
+/// The lighthouse, the chapter's destination. It is only seen from afar, so it consists of few parts, nearly all without baked
 /// light or shadows.
 /// </summary>
 internal static class Lighthouse
@@ -21,7 +21,8 @@ internal static class Lighthouse
         for (var i = 0; i + 1 < outline.Length; i++)
             tower.Fine("Tower", Forms.Turned("Tower", 40, outline[i + 1], outline[i]), [i is 2 or 4 ? stripe : Skyline.Chalk]);
         tower.Fine("Drum", Forms.Turned("Drum", 48, new(Radius, 16), new(Radius, Dynamos.High + 0.6f)), [Skyline.Chalk]);
-        tower.Fine("Back", Back(), [Skyline.Chalk]);
+        // With light of its own for each place: the lamps in the hall behind it would make it shine in the night.
+        tower.Detail("Back", Back(), Skyline.Chalk).Finely(0.3f).Get<MeshRenderer>()!.CastsShadows = false;
         foreach (var (y, radius, high) in (ReadOnlySpan<(float, float, float)>)[(16, Radius + 0.5f, 0.7f), (36, 8.8f, 0.6f), (64, 6.6f, 0.6f), (Gallery, 7.4f, 0.9f)])
             tower.Fine("Band", Forms.Ring(radius - 2.4f, radius, high, 48), [Palette.WornBrass], new(0, y, 0));
         // Windows wind up around it and show how high it is.

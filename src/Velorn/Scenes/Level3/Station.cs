@@ -74,23 +74,25 @@ internal static class Station
     /// <summary>One carriage with an open door.</summary>
     private static void BuildTrain(SceneObject station, SceneObject gate, SceneObject track)
     {
-        // The walls reach a little into the roof, or the night shows through their joints.
-        const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f, Joint = 0.05f;
+        const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
         var car = station.Group("Train", new(0, -Deep + 0.16f, Middle));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             station.Detail("Rail", Shapes.Box(Half + Dynamos.Half, 0.1f, 0.1f), Palette.Steel, new((Dynamos.Half - Half) / 2, -Deep + 0.05f, Middle + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
         car.Block("Back", new(0.02f - Long / 2, 0.12f, -Wide / 2), new(Long / 2 - 0.02f, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
-        car.Block("Back head", new(0.02f - Long / 2, 2.2f, -Wide / 2), new(Long / 2 - 0.02f, High + Joint, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back head", new(0.02f - Long / 2, 2.2f, -Wide / 2), new(Long / 2 - 0.02f, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
         car.Block("Back pane", new(0.02f - Long / 2, 1.05f, -Wide / 2 + 0.04f), new(Long / 2 - 0.02f, 2.2f, -Wide / 2 + 0.06f), Palette.Glass, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High + Joint, Wide / 2), Palette.TealPaint, 0.02f);
+            car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
+            // Behind the joints of walls and roof, or the night shows through them.
+            car.Fine("Joint", Shapes.Box(Long - 0.1f, 0.1f, 0.02f), [Palette.Bone], new(0, High, side * (Wide / 2 - 0.085f)));
+            car.Fine("Joint", Shapes.Box(0.02f, 0.1f, Wide - 0.1f), [Palette.Bone], new(side * (Long / 2 - 0.085f), High, 0));
             BuildFront(car, side * Long / 2, side);
             var (from, to) = (side * Door / 2, side * (Long / 2 - 0.02f));
             car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.Bone, 0.02f);
-            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High + Joint, Wide / 2), Palette.Bone, 0.02f);
+            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Pane", new(from, 1.05f, Wide / 2 - 0.06f), new(to, 2.2f, Wide / 2 - 0.04f), Palette.Glass, 0);
             for (var i = 0; i <= 3; i++)
                 car.Fine("Post", Shapes.Box(0.1f, 1.2f, 0.12f), [Palette.Brass], new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f));
