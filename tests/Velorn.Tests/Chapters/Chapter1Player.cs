@@ -207,14 +207,14 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Enter("Light fence");
         Walk(0.6f, 3);
         Shoot(Room.FindChild("Target")!.Get<InterrupteurController>()!);
-        Walk(0, 6.2f);
+        Walk(0, 6.4f);
         Robot.Watch = () => Assert.True(Player.health.Whole > 99, $"Light hurts at {Room.ToLocal(Player.Object.Position)}");
         // The three take turns: he goes behind the first.
         var first = Room.GetAllInChildren<Laser_H_Controller>().Where(beam => !beam.constant).MinBy(beam => beam.Object.Position.Z)!;
         WaitFor(() => !first.tempOff);
         WaitFor(() => first.tempOff);
         Robot.Pass(0.35f);
-        Walk(0, 13);
+        Walk(0, 13.3f);
         Robot.Watch = null;
         Walk(2.4f, 14);
         Walk(2.4f, 18);

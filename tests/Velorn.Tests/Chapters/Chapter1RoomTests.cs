@@ -118,7 +118,7 @@ public sealed class Chapter1RoomTests : GameTest
         var room = Enter("Room7_1", "Light fence");
         var ring = room.FindChild("Target")!.Get<InterrupteurController>()!;
         Assert.True(ring is { activated: true, canBeUsed: false });
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 6), (0, 7.9f), (0, 8.7f), (0, 10.3f), (0, 11.1f), (0, 12.5f), (2, 14)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 6.5f), (0, 8.1f), (0, 9.1f), (0, 10.5f), (0, 11.5f), (0, 12.9f), (2, 14)])
         {
             robot.Player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, z));
             robot.Pass(4);

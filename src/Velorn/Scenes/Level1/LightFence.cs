@@ -10,7 +10,7 @@ internal static class LightFence
     private const float Width = 10, Height = 5, Fence = 5.2f;
 
     /// <summary>The beams that take turns. Between two of their strips there is room to stand and look.</summary>
-    private const float FirstBeam = 7.1f, Pitch = 2.4f, LastBeam = FirstBeam + 2 * Pitch;
+    private const float FirstBeam = 7.4f, Pitch = 2.4f, LastBeam = FirstBeam + 2 * Pitch;
 
     /// <summary>The switch invites one to stop before it, so it stands well behind the last strip.</summary>
     private const float Slab = LastBeam + 4.5f, SlabHalf = 1.2f;
