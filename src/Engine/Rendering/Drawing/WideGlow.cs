@@ -35,6 +35,7 @@ internal sealed class WideGlow
             columns[x] = Place(x);
     }
 
+    /// <summary>Takes in a row of the first glow.</summary>
     public void Gather(ReadOnlySpan<Vector128<float>> row, int y, bool hasAny)
     {
         isLit[y] = hasAny;
@@ -50,6 +51,7 @@ internal sealed class WideGlow
         }
     }
 
+    /// <summary>Works it out, once all rows are in.</summary>
     public void Finish()
     {
         for (var y = 0; y < height; y++)
