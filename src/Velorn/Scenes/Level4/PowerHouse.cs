@@ -67,6 +67,7 @@ internal static class PowerHouse
         var done = room.CheckpointOnce(main.m_onActivate, "Room4", new(-Width / 2, 0, 0), new(Width / 2, Height, Length));
         done.useSpawnPoint = true;
         done.WakesAt(room, new Vector3(-2.4f, 1, Length - 3.2f));
+        room.Reached("In the next lift", new(-3.6f, 0, Length + 0.9f), new(-1.2f, 2, Length + 2)).FinishesTask("Room4", "Lift");
         return Exit.Through(room, new(-2.4f, 0, Length));
     }
 
