@@ -131,13 +131,15 @@ public sealed class Chapter3LateRunTests : GameTest
 
     /// <summary>The task of all three machines is ticked with the last one, and each task is shown once.</summary>
     [Theory]
-    [InlineData("Dynamos2")]
-    [InlineData("Dynamos3")]
-    public void TheMachinesAreDoneOnceAllAreOut(string checkpoint)
+    [InlineData("Dynamos", "StopDynamos")]
+    [InlineData("Dynamos2", "SideDynamo")]
+    [InlineData("Dynamos3", "FollowCable")]
+    public void TheMachinesAreDoneOnceAllAreOut(string checkpoint, string task)
     {
         Load(checkpoint);
         robot.Player.Object.Position = World.Find("LevelDesign/Dynamos")!.ToWorld(new(0, PlayerTemplate.Height / 2 + 0.05f, 30));
         robot.Pass(2);
+        Assert.Equal(task, InGameUIManager.Instance.CurrentTask);
         var running = World.All<GeneratorController>().Where(one => !one.broken).OrderBy(one => one.Object.Position.Z).ToArray();
         foreach (var machine in running[..^1])
             machine.Explode();

@@ -84,7 +84,7 @@ internal sealed class Dynamos
             new(-2.4f, 0, Long + T + 2.6f), new(3, 0, Long + T + 2.6f), sky.At + new Vector3(-4, PaintedSky.Ground, 5)])
             Clip(room, place);
         Healing.Font(room, new(-9.6f, 0, 32));
-        ObjectiveController task = null!, cableTask = null!;
+        ObjectiveController task = null!, sideTask = null!, cableTask = null!;
         Action<int> goOn = null!;
         var counter = Screens.Generators(room, new(0, 9.6f, Long), 180, first, second, third);
         // To be read from the entrance.
@@ -98,6 +98,8 @@ internal sealed class Dynamos
             sails.Enabled = false;
             counter.Refresh();
             goOn(1);
+            task.SetAsAlreadySeen();
+            StandIn(sideTask);
         });
         var whole = (new Vector3(-Half, 0, -Porch), new Vector3(Half, High, Long));
         // Facing the window whose glass broke: the gate behind it is still shut.
@@ -111,20 +113,20 @@ internal sealed class Dynamos
             counter.Refresh();
             goOn(2);
             task.SetAsAlreadySeen();
-            // He wakes up within its volume, which was a moment faster.
-            InGameUIManager.Instance.WithdrawObjective("StopDynamos");
-            cableTask.Object.SetActive(true);
+            StandIn(cableTask);
         });
         room.CheckpointOnce(second.m_onExplode, "Dynamos3", new(-Half - 10, 0, -Porch), whole.Item2);
 
         task = room.Objective("StopDynamos").StartAt(new(-Half, 0, 1), new(Half, High, Long));
         third.m_onExplode.Add(task, nameof(ObjectiveController.Accomplish));
         room.LeftBehind().Add(task, nameof(ObjectiveController.SetAsAlreadySeen));
-        // Two are out, and from the hall one does not see the third. Its task stands in for the whole one until then.
+        // From the hall one sees neither the second nor the third. Their tasks stand in for the whole one until then.
+        sideTask = room.Objective("SideDynamo").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
         cableTask = room.Objective("FollowCable").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
+        sideTask.Object.SetActive(false);
         cableTask.Object.SetActive(false);
-        second.m_onExplode.Listen(() => InGameUIManager.Instance.WithdrawObjective("StopDynamos"));
-        second.m_onExplode.Add(cableTask.Object, nameof(SceneObject.SetActive), true);
+        first.m_onExplode.Listen(() => StandIn(sideTask));
+        second.m_onExplode.Listen(() => StandIn(cableTask));
         // The whole task, once done, ticks this one too.
         third.m_onExplode.Add(cableTask.Object, nameof(SceneObject.SetActive), false);
         room.LeftBehind().Add(cableTask, nameof(ObjectiveController.SetAsAlreadySeen));
@@ -138,6 +140,16 @@ internal sealed class Dynamos
         room.ShowsInsideLater(new(-Half, 0, 0.7f), new(Half, High - 0.7f, Long - 1));
         // What lies in the tower, behind the hall's back wall.
         room.ShowsInsideLater(new(-Lighthouse.Radius, Skyline.Foot, Long + T), new(Lighthouse.Radius, 2 * High, Long + 2 * Lighthouse.Radius));
+
+        void StandIn(ObjectiveController next)
+        {
+            sideTask.Object.SetActive(next == sideTask);
+            cableTask.Object.SetActive(next == cableTask);
+            // After a death he wakes up within their volumes, which was a moment faster.
+            InGameUIManager.Instance.WithdrawObjective("StopDynamos");
+            if (next == cableTask)
+                InGameUIManager.Instance.WithdrawObjective("SideDynamo");
+        }
 
         void EndBeams()
         {
