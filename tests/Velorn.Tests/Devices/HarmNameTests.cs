@@ -19,6 +19,7 @@ public sealed class HarmNameTests : GameTest
         ["Flames around"] = place => Flames.Jet(place, new(0, 1.6f, -2), 0, 4),
         ["Current"] = place => Deadly.Floor(place, new(-1, 0, -1), new(1, 0, 1)),
         ["Sheet of light"] = place => Deadly.Sheet(place, new(0, 1, -0.3f), new(2, 2)),
+        ["Lava"] = place => Water.Hot(place, new(-2, 0, -2), new(2, 1, 2)),
         ["Press"] = place => Presses.Build(place, default, new(2, 2), 3, rest: 0),
     };
 
@@ -45,6 +46,8 @@ public sealed class HarmNameTests : GameTest
     [InlineData("Flames below", "Flames")]
     [InlineData("Current", "Current")]
     [InlineData("Sheet of light", "You stand in a beam")]
+    // He sinks into it.
+    [InlineData("Lava", "")]
     // He is shown it from aside.
     [InlineData("Press", "")]
     public void WhatCannotBeSeenIsNamed(string danger, string name)

@@ -169,11 +169,11 @@ public sealed partial class Controls
         }
     }
 
-    /// <summary>So that somebody who was hit from behind, or looked ahead, knows what it was. A pit needs no name.</summary>
+    /// <summary>So that somebody who was hit from behind, or looked ahead, knows what it was. A pit needs no name, nor does lava.</summary>
     private Harm? HarmOf(SceneObject zone) =>
         zone.GetInParents<Laser_H_Controller>() is { } beam ? beam.Harm
         : zone.Get<Collider>() is not { } area ? null
-        : zone.GetInParents<KillPlaneController>() != null ? Harm.Within(HarmKind.Beam, area.Bounds, area.ClosestPoint(view.Head.Position))
+        : zone.GetInParents<KillPlaneController>() is { m_light: not null } ? Harm.Within(HarmKind.Beam, area.Bounds, area.ClosestPoint(view.Head.Position))
         : zone.GetInParents<ElectrifiedGroundController>() != null ? Harm.Within(HarmKind.Current, area.Bounds, area.ClosestPoint(view.Head.Position))
         : null;
 
