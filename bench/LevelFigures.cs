@@ -95,6 +95,8 @@ internal static class LevelFigures
             all.AddRange(frames);
             DrawnWorld.PrintMiddle($"{room}, frame", frames, "under 33 ms");
             // Whoever walks in does not come in one leap, after which reflections and shadows are drawn anew for a moment.
+            // Nor does he reach checkpoints and new tasks one after another, which all move on the screen.
+            InGameUIManager.Instance.PrepareForNextLevel();
             drawn.PlayedFrame(FramesAround);
             Figures.Print($"{room}, frame as played", Math.Round(drawn.PlayedFrame(FramesAround * 2), 1), "ms", "under 16.6 ms");
         }
