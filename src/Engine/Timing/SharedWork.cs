@@ -6,10 +6,10 @@ namespace Velorn.Engine.Timing;
 /// Works off a list within a frame, together with other threads that happen to be free. Unlike a parallel loop it asks for no
 /// memory. What is done with one thing must not touch another.
 /// </summary>
-internal sealed class SharedWork<T>(Action<T> work) : IThreadPoolWorkItem
+/// <param name="mostHelpers">A few leave some cores of a large machine alone, and none of a small one idle.</param>
+internal sealed class SharedWork<T>(Action<T> work, int mostHelpers = 3) : IThreadPoolWorkItem
 {
-    /// <summary>Leaves some cores alone on large machines, and none idle on small ones.</summary>
-    private static readonly int helpers = Math.Clamp(Environment.ProcessorCount - 1, 0, 3);
+    private readonly int helpers = Math.Clamp(Environment.ProcessorCount - 1, 0, mostHelpers);
 
     private List<T> things = [];
 

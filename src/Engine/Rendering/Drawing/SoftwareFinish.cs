@@ -30,7 +30,8 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     private readonly uint[] seen, finished;
     private readonly Picture result;
     private readonly SoftwareGlow glow;
-    private readonly Action<int> finishBand;
+    private readonly SharedWork<int> finishing;
+    private readonly List<int> bands;
 
     /// <summary>How much darker each column is than the middle, for each part of its pixels.</summary>
     private readonly ushort[] shades;
@@ -50,7 +51,8 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         (seen, finished) = (new uint[width * height + together], new uint[width * height]);
         result = new Picture(gl, width, height, hasDepth: false);
         glow = new SoftwareGlow(width, height);
-        finishBand = FinishBand;
+        finishing = new(FinishBand, mostHelpers: int.MaxValue);
+        bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
         shades = new ushort[(width + together) * 4];
         for (var i = 0; i < width * 4; i++)
             shades[i] = ShadeAt(i / 4, width);
@@ -67,7 +69,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             picture.Read(pixels);
         if (wishes.Glow > 0)
             glow.Gather(seen, width);
-        Parallel.For(0, (height + Band - 1) / Band, finishBand);
+        finishing.Run(bands);
         fixed (uint* pixels = finished)
             result.Write(pixels);
         result.EnlargeTo(target, targetWidth, targetHeight);

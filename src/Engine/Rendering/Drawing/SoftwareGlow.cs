@@ -13,8 +13,10 @@ internal sealed class SoftwareGlow
 
     private readonly int width, height;
     private readonly Vector128<float>[] bright;
-    private readonly WideGlow[] wide;
-    private readonly Action<int> gatherRow, widen;
+    private readonly List<WideGlow> wide;
+    private readonly List<int> rows;
+    private readonly SharedWork<int> gathering;
+    private readonly SharedWork<WideGlow> widening = new(static one => one.Finish());
     private uint[] picture = [];
     private int pictureWidth;
     private bool isAny;
@@ -24,7 +26,8 @@ internal sealed class SoftwareGlow
         (width, height) = (Math.Max(1, pictureWidth / Part), Math.Max(1, pictureHeight / Part));
         bright = new Vector128<float>[width * height];
         wide = [new WideGlow(width, height, 2, [1, 1]), new WideGlow(width, height, 4, [1, 2, 2, 2, 1]), new WideGlow(width, height, 8, [1, 2, 3, 4, 4, 4, 4, 4, 3, 2, 1])];
-        (gatherRow, widen) = (GatherRow, i => wide[i].Finish());
+        rows = [.. Enumerable.Range(0, height)];
+        gathering = new(GatherRow, mostHelpers: int.MaxValue);
     }
 
     /// <summary>Whether anything glows.</summary>
@@ -37,9 +40,9 @@ internal sealed class SoftwareGlow
     public void Gather(uint[] pixels, int across)
     {
         (picture, pictureWidth, isAny) = (pixels, across, false);
-        Parallel.For(0, height, gatherRow);
+        gathering.Run(rows);
         if (isAny)
-            Parallel.For(0, wide.Length, widen);
+            widening.Run(wide);
     }
 
     private void GatherRow(int y)
