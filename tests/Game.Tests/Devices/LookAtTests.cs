@@ -91,26 +91,18 @@ public sealed class LookAtTests : PlayerTest
         Assert.True(lever.activationIcon);
     }
 
-    /// <summary>A stand is below the view, or at its edge. From further away one has to look at it.</summary>
+    /// <summary>
+    /// A stand is below the view, or at its edge; from further away one has to look at it. On a wall, the same step aside is a larger
+    /// angle from near: who comes closer must not lose the switch.
+    /// </summary>
     [Theory]
-    [InlineData(0, 0.8f, true), InlineData(0.5f, 0.9f, true), InlineData(-0.5f, 0.9f, true), InlineData(0, -0.8f, false), InlineData(1, 2.4f, false)]
-    public void WhoStandsAtASwitchNeedNotAimAtIt(float right, float ahead, bool isOffered)
+    [InlineData(0, 0.6f, 0.8f, true), InlineData(0.5f, 0.6f, 0.9f, true), InlineData(-0.5f, 0.6f, 0.9f, true), InlineData(0, 0.6f, -0.8f, false), InlineData(1, 0.6f, 2.4f, false)]
+    [InlineData(0.7f, 0.15f, 1.9f, true), InlineData(-0.7f, 0.15f, 1.3f, true), InlineData(0.7f, 0.15f, 4, false)]
+    public void WhoStandsAtASwitchNeedNotAimAtIt(float right, float below, float ahead, bool isOffered)
     {
         var lever = Put();
         var eye = Player.view.Head;
-        lever.Object.Position = eye.Position + eye.Forward * ahead + Vector3.Transform(new Vector3(right, -0.6f, 0), eye.Rotation);
-        Pass(0.5f);
-        Assert.Equal(isOffered, lever.activationIcon);
-    }
-
-    /// <summary>The same step aside is a larger angle from near: who comes closer to a switch on a wall must not lose it.</summary>
-    [Theory]
-    [InlineData(0.7f, 1.9f, true), InlineData(-0.7f, 1.3f, true), InlineData(0.7f, 4, false)]
-    public void AtAWallItIsEnoughToLookSlightlyPast(float right, float ahead, bool isOffered)
-    {
-        var lever = Put();
-        var eye = Player.view.Head;
-        lever.Object.Position = eye.Position + eye.Forward * ahead + Vector3.Transform(new Vector3(right, -0.15f, 0), eye.Rotation);
+        lever.Object.Position = eye.Position + eye.Forward * ahead + Vector3.Transform(new Vector3(right, -below, 0), eye.Rotation);
         Pass(0.5f);
         Assert.Equal(isOffered, lever.activationIcon);
     }

@@ -40,25 +40,17 @@ public sealed class NoticeTests : PlayerTest
         Assert.Equal((false, Notice.None), (IsShown, Hud.m_currentNotification));
     }
 
-    [Fact]
-    public void LowFuelDoesNotHideWhatWasFound()
-    {
-        Hud.ShowNotification(Notice.ColorPackCollected, Colour.Green, 0, 3);
-        Pass(0.2f);
-        Hud.ShowNotification(Notice.LowFuel, Colour.Red, 0, 1.5f);
-        Pass(0.2f);
-        Assert.Equal((true, Notice.ColorPackCollected), (IsShown, Hud.m_currentNotification));
-    }
-
     /// <summary>Behind the door that keeps the mirror back lies a checkpoint.</summary>
-    [Fact]
-    public void ACheckpointDoesNotHideWhereTheMirrorWent()
+    [Theory]
+    [InlineData(Notice.ColorPackCollected, Notice.LowFuel)]
+    [InlineData(Notice.MirrorRespawned, Notice.Checkpoint)]
+    public void WhatIsToldOnceIsNotHidden(Notice first, Notice second)
     {
-        Hud.ShowNotification(Notice.MirrorRespawned, Colour.Blue, 0, 3);
+        Hud.ShowNotification(first, Colour.Green, 0, 3);
         Pass(0.2f);
-        Hud.ShowNotification(Notice.Checkpoint, Colour.Blue, 0, 0.5f);
+        Hud.ShowNotification(second, Colour.Blue, 0, 0.5f);
         Pass(2);
-        Assert.Equal((true, Notice.MirrorRespawned), (IsShown, Hud.m_currentNotification));
+        Assert.Equal((true, first), (IsShown, Hud.m_currentNotification));
     }
 
     /// <summary>A pause holds a notice up, unless it is one of the menus'.</summary>

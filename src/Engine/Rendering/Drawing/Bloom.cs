@@ -6,19 +6,19 @@ namespace Velorn.Engine.Rendering.Drawing;
 internal sealed class Bloom : IDisposable
 {
     /// <summary>The glow is gathered at this part of the picture's size.</summary>
-    private const int Part = 4;
+    public const int Part = 4;
 
     /// <summary>
     /// Three wider ones are added to it, ever smaller: their part of the picture's size, and how many looks in each direction
     /// they take at the first one.
     /// </summary>
-    private static readonly (int Part, int Looks)[] wide = [(8, 2), (16, 5), (32, 11)];
+    public static readonly (int Part, int Looks)[] Wide = [(8, 2), (16, 5), (32, 11)];
 
     private readonly GL gl;
     private readonly int width, height, wholeWidth;
 
     /// <summary>Where the wide ones lie beside the first one.</summary>
-    private readonly Vector4[] places = new Vector4[wide.Length];
+    private readonly Vector4[] places = new Vector4[Wide.Length];
 
     /// <summary>They take turns, as what is drawn on can't be read.</summary>
     private readonly Side[] sides = new Side[2];
@@ -33,9 +33,9 @@ internal sealed class Bloom : IDisposable
         (PictureWidth, PictureHeight) = (pictureWidth, pictureHeight);
         (width, height) = (Math.Max(1, pictureWidth / Part), Math.Max(1, pictureHeight / Part));
         wholeWidth = width;
-        for (var i = 0; i < wide.Length; i++)
+        for (var i = 0; i < Wide.Length; i++)
         {
-            var smaller = wide[i].Part / Part;
+            var smaller = Wide[i].Part / Part;
             places[i] = new Vector4(wholeWidth, 0, Math.Max(1, width / smaller), Math.Max(1, height / smaller));
             wholeWidth += (int)places[i].Z;
         }
@@ -86,11 +86,11 @@ internal sealed class Bloom : IDisposable
     {
         far.Use();
         far.Set("width", Width);
-        for (var i = 0; i < wide.Length; i++)
+        for (var i = 0; i < Wide.Length; i++)
         {
             var place = places[i];
             gl.Viewport((int)place.X, (int)place.Y, (uint)place.Z, (uint)place.W);
-            far.Set("looks", wide[i].Looks);
+            far.Set("looks", Wide[i].Looks);
             gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         }
     }

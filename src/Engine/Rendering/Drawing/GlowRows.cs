@@ -15,7 +15,7 @@ internal ref struct GlowRows(SoftwareGlow glow, float strength, Span<Vector128<f
     {
         if (between.Length == 0)
             return [];
-        var place = (y + 0.5f) / SoftwareGlow.Part - 0.5f;
+        var place = (y + 0.5f) / Bloom.Part - 0.5f;
         var wanted = (int)MathF.Floor(place);
         if (row != wanted)
         {

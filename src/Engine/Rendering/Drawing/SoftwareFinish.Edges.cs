@@ -24,7 +24,7 @@ internal sealed unsafe partial class SoftwareFinish
     {
         ReadOnlySpan<uint> row = Row(y), next = Row(y + 1);
         var x = 0;
-        for (; x + together < width; x += together)
+        for (; x + Together < width; x += Together)
             (Greens(row[x..]) + Greens(row[(x + 1)..]) + Greens(next[x..]) + Greens(next[(x + 1)..])).AsInt32().CopyTo(sums[(x + 1)..]);
         for (; x < width; x++)
             sums[x + 1] = Green(row[x]) + Green(next[x]) + Green(row[Math.Min(x + 1, width - 1)]) + Green(next[Math.Min(x + 1, width - 1)]);
@@ -37,7 +37,7 @@ internal sealed unsafe partial class SoftwareFinish
 
     private void SmoothRow(int y, ReadOnlySpan<int> below, ReadOnlySpan<int> above, Span<uint> line)
     {
-        for (var x = 0; x < width; x += together)
+        for (var x = 0; x < width; x += Together)
         {
             Vector256<int> a = Vector256.Create(below[x..]), b = Vector256.Create(below[(x + 1)..]), c = Vector256.Create(above[x..]), d = Vector256.Create(above[(x + 1)..]);
             var steep = Vector256.Abs(c + d - a - b) + Vector256.Abs(a + c - b - d);

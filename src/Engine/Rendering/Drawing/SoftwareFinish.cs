@@ -13,6 +13,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     /// <summary>So many rows are worked out in one go.</summary>
     private const int Band = 16;
 
+    /// <summary>So many pixels, of 32 bits each, are worked out together.</summary>
+    private const int Together = 8;
+
     /// <summary>How much darker the picture's edge is.</summary>
     private const float EdgeShade = 0.35f;
 
@@ -21,9 +24,6 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
 
     /// <summary>One for each of a pixel's parts, in two bytes each.</summary>
     private const ulong Each = 0x0001_0001_0001_0001;
-
-    /// <summary>How many pixels are worked out together.</summary>
-    private static readonly int together = Vector256<uint>.Count;
 
     private readonly GL gl;
     private readonly int width, height;
@@ -48,12 +48,12 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     {
         (this.gl, this.width, this.height) = (gl, width, height);
         // Some more, as pixels are read together.
-        (seen, finished) = (new uint[width * height + together], new uint[width * height]);
+        (seen, finished) = (new uint[width * height + Together], new uint[width * height]);
         result = new Picture(gl, width, height, hasDepth: false);
         glow = new SoftwareGlow(width, height);
         finishing = new(FinishBand, mostHelpers: int.MaxValue);
         bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
-        shades = new ushort[(width + together) * 4];
+        shades = new ushort[(width + Together) * 4];
         for (var i = 0; i < width * 4; i++)
             shades[i] = ShadeAt(i / 4, width);
     }
@@ -79,9 +79,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     {
         var (first, end) = (band * Band, Math.Min((band + 1) * Band, height));
         var glowWidth = wishes.Glow > 0 && glow.IsAny ? glow.RowLength : 0;
-        var glowing = new GlowRows(glow, wishes.Glow, stackalloc Vector128<float>[2 * glowWidth], stackalloc ulong[glowWidth > 0 ? glowWidth + together / SoftwareGlow.Part : 0]);
-        Span<uint> line = stackalloc uint[width + together];
-        Span<int> below = stackalloc int[width + together + 1], above = stackalloc int[width + together + 1];
+        var glowing = new GlowRows(glow, wishes.Glow, stackalloc Vector128<float>[2 * glowWidth], stackalloc ulong[glowWidth > 0 ? glowWidth + Together / Bloom.Part : 0]);
+        Span<uint> line = stackalloc uint[width + Together];
+        Span<int> below = stackalloc int[width + Together + 1], above = stackalloc int[width + Together + 1];
         if (wishes.IsSmoothed)
             AddGreens(first - 1, above);
         for (var y = first; y < end; y++)
@@ -105,11 +105,11 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     private void FinishRow(int y, ReadOnlySpan<uint> line, ReadOnlySpan<ulong> glowing)
     {
         var row = finished.AsSpan(y * width, width);
-        Span<uint> rest = stackalloc uint[together];
+        Span<uint> rest = stackalloc uint[Together];
         var (white, half) = (Vector256.Create((ushort)255), Vector256.Create((ushort)128));
         var light = Vector256.Create((ushort)(AllLight - ShadeAt(y, height)));
         var gamma = Vector256.Create((short)(wishes.Brightness * 128));
-        for (var x = 0; x < width; x += together)
+        for (var x = 0; x < width; x += Together)
         {
             var pixels = Vector256.Create(line[x..]).AsByte();
             var (left, right) = (Vector256.WidenLower(pixels), Vector256.WidenUpper(pixels));
@@ -126,7 +126,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             left = left * LightAt(x) + half >> 8;
             right = right * LightAt(x + 4) + half >> 8;
             var done = Vector256.Narrow(left, right).AsUInt32() | Vector256.Create(0xFF000000);
-            if (x + together <= width)
+            if (x + Together <= width)
             {
                 done.CopyTo(row[x..]);
                 continue;
@@ -144,7 +144,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<ushort> Glow(ReadOnlySpan<ulong> row, int x)
     {
-        var at = x / SoftwareGlow.Part;
+        var at = x / Bloom.Part;
         ulong a = row[at], b = row[at + 1], c = row[at + 2];
         return Vector256.Create(a, a, b, b).AsUInt16() * Vector256.Create(3 * Each, Each, 7 * Each, 5 * Each).AsUInt16()
             + Vector256.Create(b, b, c, c).AsUInt16() * Vector256.Create(5 * Each, 7 * Each, Each, 3 * Each).AsUInt16() >> 3;

@@ -8,9 +8,6 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// </summary>
 internal sealed class SoftwareGlow
 {
-    /// <summary>The glow is gathered at this part of the picture's size.</summary>
-    public const int Part = 4;
-
     private readonly int width, height;
     private readonly Vector128<float>[] bright;
     private readonly List<WideGlow> wide;
@@ -23,9 +20,9 @@ internal sealed class SoftwareGlow
 
     public SoftwareGlow(int pictureWidth, int pictureHeight)
     {
-        (width, height) = (Math.Max(1, pictureWidth / Part), Math.Max(1, pictureHeight / Part));
+        (width, height) = (Math.Max(1, pictureWidth / Bloom.Part), Math.Max(1, pictureHeight / Bloom.Part));
         bright = new Vector128<float>[width * height];
-        wide = [new WideGlow(width, height, 2, [1, 1]), new WideGlow(width, height, 4, [1, 2, 2, 2, 1]), new WideGlow(width, height, 8, [1, 2, 3, 4, 4, 4, 4, 4, 3, 2, 1])];
+        wide = [.. Bloom.Wide.Select(one => new WideGlow(width, height, one.Part / Bloom.Part, one.Looks))];
         rows = [.. Enumerable.Range(0, height)];
         gathering = new(GatherRow, mostHelpers: int.MaxValue);
     }
@@ -51,7 +48,7 @@ internal sealed class SoftwareGlow
         var hasAny = false;
         for (var x = 0; x < width; x++)
         {
-            var at = Math.Min(x * Part, pictureWidth - Part) + y * Part * pictureWidth;
+            var at = Math.Min(x * Bloom.Part, pictureWidth - Bloom.Part) + y * Bloom.Part * pictureWidth;
             Vector128<uint> a = Read(at), b = Read(at + pictureWidth), c = Read(at + 2 * pictureWidth), d = Read(at + 3 * pictureWidth);
             if (Vector128.GreaterThanAny(a | b | c | d, Vector128.Create(0xFFFFFFu)))
             {

@@ -18,18 +18,19 @@ internal sealed class WideGlow
     /// <summary>Where each column of the first glow lies.</summary>
     private readonly (int First, float Share)[] columns;
 
-    /// <param name="weights">Each is that of two pixels.</param>
-    public WideGlow(int wholeWidth, int wholeHeight, int part, ReadOnlySpan<int> weights)
+    /// <param name="looks">How many it takes in each direction, each at two pixels.</param>
+    public WideGlow(int wholeWidth, int wholeHeight, int part, int looks)
     {
         (this.part, this.wholeHeight) = (part, wholeHeight);
         (width, height) = (Math.Max(1, wholeWidth / part), Math.Max(1, wholeHeight / part));
         (narrow, all, isLit) = (new Vector128<float>[width * wholeHeight], new Vector128<float>[width * height], new bool[wholeHeight]);
-        var sum = 0;
-        foreach (var one in weights)
-            sum += one * 2;
-        this.weights = new float[weights.Length * 2];
-        for (var i = 0; i < this.weights.Length; i++)
-            this.weights[i] = weights[i / 2] / (float)sum;
+        weights = new float[looks * 2];
+        // The same in the middle third.
+        for (var i = 0; i < weights.Length; i++)
+            weights[i] = MathF.Min(MathF.Min(i / 2 + 1, looks - i / 2), (looks + 1) / 3f);
+        var sum = weights.Sum();
+        for (var i = 0; i < weights.Length; i++)
+            weights[i] /= sum;
         columns = new (int, float)[wholeWidth];
         for (var x = 0; x < wholeWidth; x++)
             columns[x] = Place(x);
