@@ -34,6 +34,9 @@ internal static class Skyline
 
     private const float DepthOfNight = 60;
 
+    /// <summary>The neighbours, in so many pieces from the chapter's start to its end.</summary>
+    private const int Pieces = 8, NeighboursInPiece = 8;
+
     /// <summary>From one window to the next, up and to the side.</summary>
     private const float Storey = 4.2f, Between = 1.9f;
 
@@ -65,8 +68,6 @@ internal static class Skyline
         Volumes.Abyss(level.Group("KillZones"), new(-200, Cloud - 6, -100), new(200, Cloud - 2.5f, 760));
         BuildNeighbours(level);
     }
-
-    private const int Pieces = 8, NeighboursInPiece = 8;
 
     private static float Random(int piece, int house, int which) => TileNoise.Hash(piece * 100 + house, which, 12);
 

@@ -32,6 +32,9 @@ internal static partial class City
     /// </summary>
     public const int AfterRide = 20, AfterTent = Rows * Groups - LastWindows, LastWindows = 24;
 
+    /// <summary>All groups, in the order in which they go out. Each time elsewhere, so that the eye wanders.</summary>
+    private static readonly (int Row, int Group)[] order = OrderOfNight();
+
     /// <summary>One side of a storey. The light comes from the valley's end and fades towards the bottom.</summary>
     private static readonly Texture wall = Surfaces.Make("Storey", (u, v) =>
     {
@@ -87,9 +90,6 @@ internal static partial class City
 
     /// <summary>The object with one group of a row's windows.</summary>
     private static string NameOf(int row, int group) => $"Row {row} {group}";
-
-    /// <summary>All groups, in the order in which they go out. Each time elsewhere, so that the eye wanders.</summary>
-    private static readonly (int Row, int Group)[] order = OrderOfNight();
 
     private static (int Row, int Group)[] OrderOfNight()
     {
