@@ -78,6 +78,22 @@ public sealed class HarmNameTests : GameTest
         Assert.Equal("", Name);
     }
 
+    /// <summary>The end of the beam on the wall is in his picture, which tells him nothing of where he stands.</summary>
+    [Fact]
+    public void TheLastWoundsAreNamedAlsoWhenTheThingIsSeen()
+    {
+        Meet("Beam across");
+        Player.view.Yaw = 60;
+        Pass(0.5f);
+        Assert.Equal("", Name);
+        Pass(1);
+        Assert.True(Player.health.IsLow() && Player.health.Lives);
+        Assert.Equal("You stand in a beam", Name);
+        Pass(1);
+        Assert.False(Player.health.Lives);
+        Assert.Equal("You stand in a beam", Name);
+    }
+
     [Fact]
     public void TheNameDoesNotCoverAKey()
     {

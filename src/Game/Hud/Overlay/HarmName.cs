@@ -1,8 +1,8 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The name of what has just hurt the player, for somebody who can't see it: on the side that glows, or below the crosshair for
-/// what is behind him, below him, or runs through him.
+/// The name of what has just hurt the player, for somebody who can't see it or has little health left: on the side that glows, or
+/// below the crosshair for what is behind him, below him, or runs through him.
 /// </summary>
 internal sealed class HarmName
 {
@@ -23,10 +23,10 @@ internal sealed class HarmName
     /// <summary>Where it stands.</summary>
     public HarmSide Side { get; private set; }
 
-    /// <summary>Whoever sees what it was needs no name for it.</summary>
+    /// <summary>Whoever sees what it was needs no name for it, unless it may be his last wound.</summary>
     public void Show(Harm by, HarmSide side, Controls player)
     {
-        if (by.IsSeenBy(player.view.Camera))
+        if (IsPlain(by, player))
         {
             if (by.Kind == harm.Kind)
                 left = MathF.Min(left, FadeTime);
@@ -46,11 +46,13 @@ internal sealed class HarmName
         if (left <= 0 || Controls.Instance is not { health.Lives: true } player)
             return;
         left -= seconds;
-        if (left > FadeTime && harm.IsSeenBy(player.view.Camera))
+        if (left > FadeTime && IsPlain(harm, player))
             left = FadeTime;
         if (left <= 0)
             Text = "";
     }
+
+    private static bool IsPlain(Harm harm, Controls player) => !player.health.IsLow() && harm.IsSeenBy(player.view.Camera);
 
     public void Draw(ImmediateDrawing draw)
     {
