@@ -57,6 +57,8 @@ public static class FrontEndTemplate
         menu.AddPage<PlayersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Corner, "Players", ButtonController.Type.CHANGE_GPG_SAVE_SLOT, () => !menu.IsInPauseMenu()));
         menu.AddItem(new MenuItem(MenuPlace.Corner, "HelpPage", ButtonController.Type.HELP_PAGE, () => true));
+        // Outermost: there its sign was seen in the game, before the pause.
+        menu.AddItem(new MenuItem(MenuPlace.Corner, "Help", ButtonController.Type.HELP, () => menu.IsInPauseMenu() && PuzzleHints.Instance is { Texts.Length: > 0 }));
         OutsidePages.AddTo(menu);
         menu.AddItem(new MenuItem(MenuPlace.GameSettings, "Privacy", ButtonController.Type.PRIVACY, () => true));
         menu.AddItem(new MenuItem(MenuPlace.GameSettings, "SignOut", ButtonController.Type.SIGN_OUT, () => !menu.IsInPauseMenu() && AchievementsController.service.IsSignedIn));

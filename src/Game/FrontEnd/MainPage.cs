@@ -17,7 +17,6 @@ public sealed class MainPage : MenuPage
 
     public SceneObject m_largeButtonsHolder = null!;
     public SceneObject m_smallButtonsHolder = null!;
-    public SceneObject helpButton = null!;
     public SceneObject m_resumeButton = null!;
     public SceneObject m_newGameButton = null!;
     public SceneObject m_lastCheckpointButton = null!;
@@ -27,9 +26,6 @@ public sealed class MainPage : MenuPage
 
     /// <summary>Beside the resume button: the level that it leads to.</summary>
     public Label levelToResumeLabel = null!;
-
-    /// <summary>Beside the hint button: the number of hints left.</summary>
-    public Label hintCounterLabel = null!;
 
     private Label otherWayLabel = null!;
     private SceneObject playButton = null!;
@@ -61,10 +57,8 @@ public sealed class MainPage : MenuPage
         collectionButton = column.AddCommand(Command.NONE, "Collection");
         m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
-        // Last in the column, so that the other buttons keep their places when it appears.
-        helpButton = column.AddCommand(Command.HELP, "Help");
         // On the dark wall, and not half on the bright picture beside it.
-        (levelToResumeLabel, hintCounterLabel) = (AddNote(m_resumeButton, until: 0.56f), AddNote(helpButton));
+        levelToResumeLabel = AddNote(m_resumeButton, until: 0.56f);
 
         var corner = m_smallButtonsHolder = new SceneObject("Corner", Object);
         corner.Add<Area>(area => area.Size = cornerButton);
@@ -87,15 +81,6 @@ public sealed class MainPage : MenuPage
         ShowGroup(playButton, MenuPlace.Play);
         ShowGroup(collectionButton, MenuPlace.Collection);
         ShowCorner();
-        ShowHints();
-    }
-
-    /// <summary>Updates the number of hints left for the current puzzle.</summary>
-    public void ShowHints()
-    {
-        helpButton.SetActive(FrontEnd.IsInPauseMenu() && PuzzleHints.Instance is { Texts.Length: > 0 });
-        hintCounterLabel.Text = FrontEnd.HintsCounter > 0 ? FrontEnd.HintsCounter.ToString() : "";
-        RepositionLargeButtons();
     }
 
     private void ConfigureMenuForMainMenu(MenuController menu)
@@ -133,7 +118,8 @@ public sealed class MainPage : MenuPage
         button.Caption().Get<LocalisedLabel>()!.Key = text;
     }
 
-    private void ShowCorner()
+    /// <summary>Also shows how many hints are left for the current puzzle.</summary>
+    public void ShowCorner()
     {
         var items = FrontEnd.ItemsAt(MenuPlace.Corner);
         foreach (var button in cornerButtons.Values)
@@ -144,9 +130,19 @@ public sealed class MainPage : MenuPage
                 button = cornerButtons[item] = m_smallButtonsHolder.AddCommand(item.Command, item.Text, cornerButton);
             if (item.Command == Command.CHANGE_GPG_SAVE_SLOT)
                 NamePlayer(button);
+            else if (item.Command == Command.HELP)
+                CountHints(button);
             button.SetActive(true);
             button.LocalPosition = new Vector3((i + 1 - items.Count) * (cornerButton.X + Theme.Gap), 0, 0);
         }
+        RepositionLargeButtons();
+    }
+
+    /// <summary>The number is that of the sign in the game, beside its text.</summary>
+    private static void CountHints(SceneObject button)
+    {
+        var label = button.FindChild("Left")?.Get<Label>() ?? button.AddLabel("Left", "", new Vector2(50, 44), new Vector2(cornerButton.X / 2 - 36, 0));
+        label.Text = FrontEnd.HintsCounter > 0 ? FrontEnd.HintsCounter.ToString() : "";
     }
 
     /// <summary>Below its text, the button says who is playing.</summary>

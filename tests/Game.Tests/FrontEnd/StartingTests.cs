@@ -54,6 +54,7 @@ public sealed class StartingTests : MenuTest
             VelornSave.SaveKey(key, true, true);
         VelornSave.SaveKey("Available_Healthpacks", 2, true);
         VelornSave.SaveKey("TotalSecsPlayed_2", 100, true);
+        (GameProgress.Deaths.Value, GameProgress.Recordings.Value) = (3, 2);
         EnterMenu();
         Press(command);
         Press(Type.YES);
@@ -61,6 +62,8 @@ public sealed class StartingTests : MenuTest
         Assert.Equal((keeps, keeps, keeps), (VelornSave.HasKey("Available_Healthpacks"),
             VelornSave.HasKey("UpgradeComputer_Level1_PC_1"), Player.IsPlayingNewGamePlus()));
         Assert.Equal((false, "0"), (VelornSave.HasKey("Level_3_OneTimeOnlyKinematic_1"), Saved("TotalSecsPlayed_2")));
+        // He counts his deaths anew. What he found is his for good, as he was told.
+        Assert.Equal((keeps ? 3 : 0, 2), (GameProgress.Deaths.Value, GameProgress.Recordings.Value));
     }
 
     [Theory]
@@ -321,12 +324,12 @@ public sealed class StartingTests : MenuTest
         Press(Type.BACK);
         Assert.Equal((Context.PAUSE, true), (Shown, Player.control.IsPaused));
         var button = World.All<ButtonController>().Single(one => one.m_type == Type.HELP).Object;
-        Assert.Equal("1", button.FindChild("Note")!.Get<Label>()!.Text);
+        Assert.Equal("1", button.FindChild("Left")!.Get<Label>()!.Text);
         Press(Type.HELP);
         Assert.DoesNotContain("ComeBack", FrontEnd.m_popupController.m_normal.m_contentLabel.Text);
         Press(Type.BACK);
         // None is left, but all can be read again.
-        Assert.Equal((true, ""), (button.Active, button.FindChild("Note")!.Get<Label>()!.Text));
+        Assert.Equal((true, ""), (button.Active, button.FindChild("Left")!.Get<Label>()!.Text));
         var read = FrontEnd.m_popupController.m_normal.m_contentLabel.Text;
         Press(Type.HELP);
         Assert.Equal(read, FrontEnd.m_popupController.m_normal.m_contentLabel.Text);

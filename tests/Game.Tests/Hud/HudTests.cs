@@ -202,6 +202,32 @@ public sealed class HudTests : PlayerTest
         Assert.Equal((false, 0), (Hud.achievementCard.Active, Hud.WaitingAchievements.Count()));
     }
 
+    /// <summary>A notice, and the page of a device with its button for closing, need the same corner.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatWasAchievedMakesRoomAndComesAgain(bool forNotice)
+    {
+        Hud.HideChapterDispaly();
+        Hud.HoldAchievements(0);
+        Hud.AnnounceAchievement("gift");
+        Pass(1);
+        Assert.True(Hud.achievementCard.Active);
+        for (var round = 0; round < 2; round++)
+        {
+            if (forNotice)
+                Hud.ShowNotification(InGameUIManager.NotificationType.BlowTorchAcquired, InGameUIManager.NotificationColor.Green, 0, 2);
+            else
+                Player.miniGame.Begin();
+            Pass(0.5f);
+            Assert.False(Hud.achievementCard.Active);
+            if (!forNotice)
+                Player.miniGame.End();
+            Pass(forNotice ? 6 : 4);
+            Assert.True(Hud.achievementCard.Active == (round == 0), $"Round {round}");
+        }
+    }
+
     /// <summary>The quiet after a chapter's title is over when it is over, also if nothing was achieved in it.</summary>
     [Fact]
     public void WhatIsAchievedLaterIsToldAtOnce()

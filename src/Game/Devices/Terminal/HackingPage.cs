@@ -39,9 +39,11 @@ public static class HackingPage
         // Replaces the play button. Code and signs stay visible.
         var done = new SceneObject("Success", page, active: false) { LocalPosition = listen.LocalPosition };
         done.Add<Panel>(over => over.Order = 10);
-        done.AddSprite("Disc", "Circle", new Vector2(170, 170), Theme.Ink);
-        done.AddSprite("Ring", "Ring", new Vector2(160, 160), Theme.Green);
-        done.AddSprite("Sign", "Check", new Vector2(98, 98), Theme.Green);
+        done.AddSprite("Ground", "Field", new Vector2(width, 100), Theme.Ink);
+        done.AddSprite("Sign", "Check", new Vector2(70, 70), Theme.Green, new Vector2(60 - width / 2, 0));
+        var word = done.AddLabel("Word", "", new Vector2(width - 240, 100));
+        (word.FontSize, word.Colour) = (60, Theme.Green);
+        word.Reading("Unlocked_Masc_Word");
         terminal.page = page.Add<HackingPageController>(made =>
         {
             (made.hackButton, made.m_codeDisplayLabel, made.m_successPopup) = (keys, code, done);

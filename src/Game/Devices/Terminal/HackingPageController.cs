@@ -31,6 +31,9 @@ public sealed partial class HackingPageController : Component
     /// <summary>Seconds between the melody's notes.</summary>
     public float m_beat = 0.42f;
 
+    /// <summary>Seconds until the page begins to close. The melody's end is heard beyond it.</summary>
+    private const float LongestAnswer = 1.4f;
+
     private Routine? showing;
 
     private static readonly Vector3 tiny = new(0.0001f);
@@ -85,9 +88,10 @@ public sealed partial class HackingPageController : Component
             IsSolved = true;
             m_codeDisplayLabel.Colour = m_successColor;
             DisableButtons();
-            CallLater(nameof(ShowSuccessPopup), 0.3f);
-            CallLater(nameof(PlaySuccess), 0.7f);
-            CallLater(nameof(OnWin), m_successClipDuration + 0.8f);
+            // He reads it while the melody answers him, and then sees it happen.
+            ShowSuccessPopup();
+            CallLater(nameof(PlaySuccess), 0.3f);
+            CallLater(nameof(OnWin), MathF.Min(m_successClipDuration, LongestAnswer));
         }
         else
         {

@@ -54,7 +54,7 @@ public sealed partial class MenuController
         HintsCounter = value;
         // A hint is open over the pause menu.
         if (question != null && IsInPauseMenu())
-            ((MainPage)pages[UIContext.PAUSE]).ShowHints();
+            ((MainPage)pages[UIContext.PAUSE]).ShowCorner();
     }
 
     private void ReadPauseInput()

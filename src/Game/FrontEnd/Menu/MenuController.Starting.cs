@@ -80,6 +80,8 @@ public sealed partial class MenuController
         ForgetLastTime();
         if (keepsUpgrades)
             return;
+        // He is told of the deaths in this journey. What was found stays.
+        GameProgress.Deaths.Forget();
         GameProgress.HealthPacks.Forget();
         GameProgress.TaserClips.Forget();
         GameProgress.HasHealed.Forget();

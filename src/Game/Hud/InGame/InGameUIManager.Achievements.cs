@@ -13,7 +13,7 @@ public sealed partial class InGameUIManager
     public SceneObject achievementCard = null!;
     public Label achievementLabel = null!;
 
-    private readonly Queue<string> achievements = [];
+    private readonly List<string> achievements = [];
     private Routine? achievementRoutine;
 
     /// <summary>Seconds for which notices still wait, although they could be shown.</summary>
@@ -28,25 +28,24 @@ public sealed partial class InGameUIManager
     internal static string AchievementHeading(int count) => Utils.GetLoc(count == 1 ? "AchievementUnlocked" : "Achievements");
 
     /// <summary>The first ones were read.</summary>
-    public void ForgetAchievements(int count)
-    {
-        for (; count > 0 && achievements.Count > 0; count--)
-            achievements.Dequeue();
-    }
+    public void ForgetAchievements(int count) => achievements.RemoveRange(0, Math.Min(count, achievements.Count));
 
     public void AnnounceAchievement(string id)
     {
-        achievements.Enqueue(id);
+        achievements.Add(id);
         if (achievementRoutine is null)
             achievementRoutine = StartRoutine(ShowAchievements());
     }
+
+    /// <summary>A notice or a device's page would lie below the card.</summary>
+    private bool IsPlaceTaken => m_currentNotificationRoutine is { IsDone: false } || PlayerControl.Instance is { IsInMiniGame: true };
 
     /// <summary>Not during cinematics or fades, nor beside another notice about the same thing or a chapter's title.</summary>
     private bool MayAnnounce
     {
         get
         {
-            if (!m_fadeFinished || IsDark || IMenu.Current is { ShowsLoadingPage: true } || m_currentNotificationRoutine is { IsDone: false } || chapterDisplayObj.Active)
+            if (!m_fadeFinished || IsDark || IMenu.Current is { ShowsLoadingPage: true } || IsPlaceTaken || chapterDisplayObj.Active)
                 return false;
             return PlayerControl.Instance is { } control
                 ? !control.IsPaused && !control.IsWatching && !ScreenFade.IsUnderWay && !Session.IsChangingLevel
@@ -78,11 +77,18 @@ public sealed partial class InGameUIManager
             var count = Math.Min(achievements.Count, MostOnCard);
             achievementLabel.Text = $"[9FB6B3]{AchievementHeading(count)}[-]\n{FirstOnes(count)}";
             HudTemplate.FitAchievementCard(achievementCard, achievementLabel, isCornerFree: IsCornerFree);
+            string[] told = [.. achievements.Take(count)];
             ForgetAchievements(count);
             achievementCard.Appear(0.4f);
             m_uiAudioSource.Play(m_notificationSound_positive);
-            yield return Wait.RealSeconds(AchievementTime + (count - 1) * TimeForOneMore);
-            achievementCard.Disappear(0.4f);
+            var time = AchievementTime + (count - 1) * TimeForOneMore;
+            var left = time;
+            for (; left > 0 && !IsPlaceTaken; left -= Time.RealDelta)
+                yield return Wait.NextFrame;
+            // Whoever had no time to read them is told again.
+            if (left > time / 2)
+                achievements.InsertRange(0, told);
+            achievementCard.Disappear(left > 0 ? 0.15f : 0.4f);
             yield return Wait.RealSeconds(BetweenAchievements);
         }
         achievementRoutine = null;
