@@ -51,6 +51,9 @@ public static class Theme
     public static readonly Colour Green = Hex("86E08F");
     public static readonly Colour Vermilion = Hex("FF6242");
 
+    /// <summary>Green on a white ground.</summary>
+    public static readonly Colour DarkGreen = Hex("14602C");
+
     public static readonly Colour Button = Raised.WithAlpha(0.92f);
     public static readonly Colour ButtonHovered = Amber;
     public static readonly Colour ButtonPressed = Hex("E0922A");

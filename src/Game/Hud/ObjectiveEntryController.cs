@@ -131,8 +131,12 @@ public sealed class ObjectiveEntryController : Component
     {
         marksIn = -1;
         displayDurationRemainingTime = FinishedStays;
-        text.Colour = accomplished ? Theme.Green : Theme.Dust;
-        (accomplished ? check : cross).SetActive(true);
+        // In a white place there is no ground behind the line.
+        var isOnWhite = !ground.Object.Active;
+        text.Colour = accomplished ? isOnWhite ? Theme.DarkGreen : Theme.Green : isOnWhite ? Theme.Line : Theme.Dust;
+        var mark = accomplished ? check : cross;
+        mark.Get<Sprite>()!.Colour = text.Colour;
+        mark.SetActive(true);
         checkbox.TweenColour(text.Colour, Theme.Fade);
     }
 }

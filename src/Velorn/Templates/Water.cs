@@ -36,9 +36,10 @@ public static class Water
         var (low, high) = (Vector3.Min(from, to), Vector3.Max(from, to));
         var size = high - low;
         var water = Fill(parent, "Hot water", Shapes.Plane(size.X, size.Z), Palette.HotWater, low, high);
-        var depth = parent.Group("Scalding");
+        var depth = parent.Group("Scalding", new(0, high.Y, 0));
         depth.Add<KillPlaneController>();
-        depth.Trigger("KillZone", "Untagged", low, high with { Y = high.Y - MathF.Min(SinkingDepth, size.Y / 2) });
+        depth.Add<Lava>();
+        depth.Trigger("KillZone", "Untagged", low with { Y = -size.Y }, high with { Y = -MathF.Min(SinkingDepth, size.Y / 2) });
         Steam.Rise(parent, low with { Y = high.Y }, high, MathF.Min(4, 1 + size.X * size.Z / 40));
         return water;
     }

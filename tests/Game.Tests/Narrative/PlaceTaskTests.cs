@@ -41,4 +41,19 @@ public sealed class PlaceTaskTests : LevelTest
         Pass(1);
         Assert.Equal("", Task);
     }
+
+    /// <summary>Light green can't be read on white.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void ADoneTaskIsReadableOnItsGround(bool isWhite)
+    {
+        Enter(3);
+        Controls.Hud.whitePlace = isWhite ? new SceneObject("White") : null;
+        Pass(6);
+        GoTo(10);
+        Pass(0.5f);
+        var done = World.All<ObjectiveEntryController>().Single(line => line.accomplished);
+        Assert.Equal(isWhite ? Theme.DarkGreen : Theme.Green, done.text.Colour);
+        Assert.Equal(done.text.Colour, done.check.Get<Sprite>()!.Colour);
+    }
 }

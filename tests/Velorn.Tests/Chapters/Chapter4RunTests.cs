@@ -77,6 +77,18 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal(1, hits);
     }
 
+    /// <summary>Up to the line on the floor.</summary>
+    [Theory]
+    [InlineData(-0.4f), InlineData(0), InlineData(0.4f)]
+    public void WhoStandsBehindTheGateIsSafe(float x)
+    {
+        Load("Room2");
+        var player = Controls.Instance!;
+        player.Object.Position = World.Find("LevelDesign/The fair")!.ToWorld(new Vector3(x, 1.05f, 13 - 6.95f));
+        Pass(11);
+        Assert.Equal(100, player.health.Points);
+    }
+
     /// <summary>He keeps running after a hit, but the rope keeps him out of the next horse's way.</summary>
     [Theory]
     [InlineData(150), InlineData(185), InlineData(215), InlineData(345), InlineData(10)]

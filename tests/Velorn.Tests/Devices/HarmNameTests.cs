@@ -56,6 +56,16 @@ public sealed class HarmNameTests : GameTest
         Assert.Equal(name, Name);
     }
 
+    /// <summary>Not into it, where nothing is to be seen.</summary>
+    [Fact]
+    public void WhoSinksIntoLavaLooksOverIt()
+    {
+        Meet("Lava");
+        Pass(1);
+        var eye = Player.view.Camera.Object;
+        Assert.True(eye.Position.Y > 1.5f && eye.Forward.Y < -0.1f, $"From {eye.Position} to {eye.Forward}");
+    }
+
     [Fact]
     public void TheNameGoesWithTimeOrWhenTheThingIsSeen()
     {

@@ -32,8 +32,7 @@ internal sealed class TaskReader
         else if (now.Task != last.Task)
             done[last.Task] = last.Checkpoint;
         var isGeneral = now.Task == "Task";
-        // Behind the white door there is only one way.
-        if (isGeneral && now.Checkpoint != last.Checkpoint && now is not { Scene: "Level5", Checkpoint: "Start" })
+        if (isGeneral && now.Checkpoint != last.Checkpoint)
             Faults.Add($"{now.Scene} {now.Checkpoint} has no task");
         // A room may have two halls with the same task, and any may end with an open door.
         if (!isGeneral && now.Task != "Task_Open" && done.TryGetValue(now.Task, out var before) && before != now.Checkpoint)

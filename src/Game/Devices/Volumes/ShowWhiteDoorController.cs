@@ -14,6 +14,8 @@ public sealed class ShowWhiteDoorController : Component
     public SceneObject? whiteDoor;
     public SceneObject? wellies;
 
+    public EventList onShown = new();
+
     public void Activate()
     {
         CallLater(nameof(ShowWhiteDoor), delay);
@@ -26,5 +28,6 @@ public sealed class ShowWhiteDoorController : Component
         endCheckpoint?.SetActive(true);
         whiteDoor?.SetActive(true);
         wellies?.SetActive(true);
+        onShown.Fire();
     }
 }

@@ -31,6 +31,7 @@ internal sealed class FlowerMoment(Controls player)
     {
         player.StartRoutine(Run(isNew));
         player.hints.SetHelpPage(HelpPage);
+        InGameUIManager.Instance.MarkPlaceTask("Wait");
     }
 
     /// <summary>
@@ -41,7 +42,7 @@ internal sealed class FlowerMoment(Controls player)
     {
         if (isNew)
         {
-            yield return Wait.Seconds(12);
+            yield return Wait.Seconds(5);
             InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
         }
         yield return Wait.Seconds(3);
@@ -76,6 +77,7 @@ internal sealed class FlowerMoment(Controls player)
         flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);
         flower.SetActive(true);
         flower.Get<FlowerController>()?.Spawn();
+        InGameUIManager.Instance.MarkPlaceTask("Flower");
         watch?.End();
         player.hints.RemoveHelpPage();
         player.hints.Clear();

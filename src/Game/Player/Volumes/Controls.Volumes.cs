@@ -166,6 +166,8 @@ public sealed partial class Controls
             if (parent is { Tag: "Laser" })
                 health.PlayPain(GetRandomLaserDmgAdditionalSound());
             KillCharacter(parent != null);
+            if (!health.Lives && zone.GetInParents<Lava>() is { } lava)
+                SunkenView.Show(view.Camera, lava.Object);
         }
     }
 

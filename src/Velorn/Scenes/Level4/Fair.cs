@@ -14,6 +14,12 @@ internal static class Fair
     private const int Sides = 24;
     private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f;
 
+    /// <summary>
+    /// The outer gate stands a step before the lane. Whoever stops right behind it to look round is safe there, up to the line on the
+    /// floor: no horse reaches beyond it.
+    /// </summary>
+    private const float Gate = 7.8f, SafeFrom = 6.9f;
+
     /// <summary>The bay's first panel, the one after its last, and the distance of its back from the middle.</summary>
     private const int BayFrom = 11, BayTo = 15;
     private const float BayBack = 3.8f;
@@ -41,6 +47,7 @@ internal static class Fair
         BuildPorch(room);
         BuildTent(room);
         BuildFences(room);
+        BuildTrack(room);
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
         var bowl = BuildBay(room);
         var rhythm = BuildSignal(room, horses);
@@ -95,13 +102,16 @@ internal static class Fair
     private static Rhythm BuildSignal(SceneObject room, ScieScript[] horses)
     {
         var middle = room.Group("Rhythm", new(0, 0, Middle));
-        var place = middle.Group("Signal", new(0, 2.75f, -Lane - LaneHalf));
+        var place = middle.Group("Signal", new(0, 2.75f, -Gate));
         place.Detail("Case", Shapes.BevelledBox(0.62f, 0.46f, 0.2f, 0.05f), Palette.Casing);
         var bell = place.Add<AudioSource>(sound =>
             (sound.Clip, sound.Is3D, sound.MinDistance, sound.MaxDistance, sound.Volume) = (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 2.5f, 14, 0.5f));
         return middle.Add<Rhythm>(rhythm =>
         {
             (rhythm.horses, rhythm.gate, rhythm.bell) = (horses, 180, bell);
+            (rhythm.from, rhythm.to, rhythm.warning) = (Lane - LaneHalf, SafeFrom, middle.Group("Harness bell").Add<AudioSource>(sound =>
+                (sound.Clip, sound.Is3D, sound.MinDistance, sound.MaxDistance, sound.Volume, sound.Pitch, sound.Group) =
+                    (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 2.5f, 14, 0.6f, 1.8f, SoundGroup.Signals)));
             (rhythm.free, rhythm.taken) = (Lamp("Free", Palette.Green, Palette.GreenLight), Lamp("Taken", Palette.Vermilion, Palette.VermilionLight));
             rhythm.free.SetActive(false);
         });
@@ -110,8 +120,8 @@ internal static class Fair
         {
             var lamp = place.Group(name);
             lamp.Fine("Sign", (name == "Free" ? Arrow() : Cross()).Build(name + " sign", isMeasured: false), [glow]);
-            // The same on the threshold, where one looks before stepping in.
-            lamp.Fine("Threshold", Shapes.Box(1.5f, 0.02f, 0.14f), [glow], new(0, 0.012f - place.LocalPosition.Y, 0));
+            // The same on the floor, where the horses' way begins.
+            lamp.Fine("Threshold", Shapes.Box(1.66f, 0.02f, 0.14f), [glow], new(0, 0.016f - place.LocalPosition.Y, Gate - SafeFrom - 0.07f));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 lamp.Shine(new(0, -0.3f, side * 0.7f), light, 1.6f, 4, 0.3f).IsFixed = false;
             return lamp;
@@ -220,7 +230,11 @@ internal static class Fair
         }
         foreach (var end in (ReadOnlySpan<int>)[BayFrom, BayTo])
             AddBars(Post(BayBack, end), Post(Inner, end), Far);
-        AddGate(room, new(0, 0, Middle - Outer), 180, Outer * MathF.Tan(Step / 2 * Angles.ToRadians), isGoal: false);
+        var half = Outer * MathF.Tan(Step / 2 * Angles.ToRadians);
+        AddGate(room, new(0, 0, Middle - Gate), 180, half, isGoal: false);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            AddBars(new(side * half, 0, -Gate), new(side * half, 0, -Outer), Near);
+        room.Fine("Safe floor", Shapes.Plane(2 * half, Gate - SafeFrom), [bayFloor], new(0, 0.012f, Middle - (Gate + SafeFrom) / 2));
         // Wide, so that a runner does not pass it.
         AddGate(room, new(0, 0, Middle + Post(Inner, 2).Z), 0, Post(Inner, 2).X, isGoal: true);
         room.Detail("Bars", bars.Build("Bars of the lane", isMeasured: false), Palette.WornBrass, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
@@ -247,6 +261,25 @@ internal static class Fair
         }
     }
 
+    /// <summary>The ground where the horses run is red, so that nobody stands there unawares.</summary>
+    private static void BuildTrack(SceneObject room)
+    {
+        var boards = new MeshBuilder();
+        for (var i = 0; i < Sides; i++)
+            AddPanel(boards, i, Lane - LaneHalf, i == Sides / 2 ? SafeFrom : Lane + LaneHalf);
+        room.Detail("Track", boards.Build("Track", isMeasured: false), track, new(0, 0.006f, Middle)).Get<MeshRenderer>()!.IsFixed = false;
+    }
+
+    /// <summary>The floor between two distances from the middle.</summary>
+    private static void AddPanel(MeshBuilder boards, int number, float near, float far)
+    {
+        var corner = Post(far, number);
+        var first = boards.Vertex(corner, Vector3.UnitY, new(corner.X, corner.Z));
+        foreach (var next in (ReadOnlySpan<Vector3>)[Post(near, number), Post(near, number + 1), Post(far, number + 1)])
+            boards.Vertex(next, Vector3.UnitY, new(next.X, next.Z));
+        boards.Quad(first, first + 3, first + 2, first + 1);
+    }
+
     /// <summary>A corner of the ring of panels, from the carousel's middle.</summary>
     private static Vector3 Post(float radius, int number)
     {
@@ -263,13 +296,7 @@ internal static class Fair
     {
         var boards = new MeshBuilder();
         for (var i = BayFrom; i < BayTo; i++)
-        {
-            var far = Post(Lane - LaneHalf, i);
-            var first = boards.Vertex(far, Vector3.UnitY, new(far.X, far.Z));
-            foreach (var corner in (ReadOnlySpan<Vector3>)[Post(BayBack, i), Post(BayBack, i + 1), Post(Lane - LaneHalf, i + 1)])
-                boards.Vertex(corner, Vector3.UnitY, new(corner.X, corner.Z));
-            boards.Quad(first, first + 3, first + 2, first + 1);
-        }
+            AddPanel(boards, i, BayBack, Lane - LaneHalf);
         room.Detail("Bay", boards.Build("Floor of the bay", isMeasured: false), bayFloor, new(0, 0.012f, Middle)).Get<MeshRenderer>()!.IsFixed = false;
         room.Shine(InLane(190, 4.6f) + new Vector3(0, 2.3f, 0), Palette.AmberLight, 0.8f, 4, 0.6f);
         return Healing.Font(room, InLane(165.5f, 4.45f)).GetInChildren<HealArea>(includeInactive: true)!;
@@ -379,8 +406,8 @@ internal static class Fair
         var all = new MeshBuilder();
         var number = 0;
         // Up to the gate, and round the corner behind it.
-        Add(new(0, 0, 4.4f), 0);
-        Add(new(0, 0, 5.4f), 0);
+        Add(new(0, 0, 3.7f), 0);
+        Add(new(0, 0, 4.7f), 0);
         Add(InLane(181, Lane + 0.15f), -40);
         // Whoever has run straight into the bay sees where it goes on.
         foreach (var angle in (ReadOnlySpan<int>)[183, 197])
@@ -389,10 +416,10 @@ internal static class Fair
             Add(InLane(angle, Lane), angle + 90);
         for (var far = 4.6f; far > Hole + 0.5f; far -= 1.2f)
             Add(InLane(0, far), 180);
-        arrows.Fine("Painted", all.Build("Painted arrows", isMeasured: false), [Palette.WornBrass], new(0, 0.008f, 0));
+        arrows.Fine("Painted", all.Build("Painted arrows", isMeasured: false), [Palette.WornBrass], new(0, 0.016f, 0));
         for (var i = 0; i < Groups; i++)
         {
-            arrows.Fine("Lit " + i, lit[i].Build("Lit arrows", isMeasured: false), [Palette.Amber], new(0, 0.012f, 0)).SetActive(false);
+            arrows.Fine("Lit " + i, lit[i].Build("Lit arrows", isMeasured: false), [Palette.Amber], new(0, 0.02f, 0)).SetActive(false);
             chase.Show("Lit " + i, (0, i == 0), (MathF.Max(0.01f, i * Beat), true), ((i + 1) * Beat, false));
         }
         arrows.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(chase);
@@ -422,6 +449,8 @@ internal static class Fair
     private static readonly Material roof = Stripes("Tent top", Palette.Hex("8D8098"), Palette.Hex("4A3558"), Shading.Lit);
 
     private static readonly Material bayFloor = Surfaces.Plaster.Dress(new Material("Carpet") { Colour = Palette.Hex("4A4048"), Smoothness = 0.08f }, 1.2f);
+
+    private static readonly Material track = Surfaces.Concrete.Dress(new Material("Red sand") { Colour = Palette.Hex("8A2E22"), Smoothness = 0.1f }, 2);
 
     private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Sawdust") { Colour = Palette.Hex("5A4638"), Smoothness = 0.1f }, 2);
 

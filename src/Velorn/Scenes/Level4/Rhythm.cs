@@ -9,6 +9,9 @@ internal sealed class Rhythm : Component
     /// <summary>How near a horse is, in degrees, when the lamp warns, and how far the last one must have passed.</summary>
     private const float Near = 48, Past = 12;
 
+    /// <summary>Seconds between two rings of a horse that warns.</summary>
+    private const float Pause = 0.3f;
+
     private readonly List<(SceneObject Rope, float End)> closed = [];
 
     public ScieScript[] horses = [];
@@ -20,6 +23,12 @@ internal sealed class Rhythm : Component
     public SceneObject free = null!, taken = null!;
 
     public AudioSource bell = null!;
+
+    /// <summary>Rung by a horse that comes up to whoever stands in its way, between these distances from the middle.</summary>
+    public AudioSource warning = null!;
+    public float from, to;
+
+    private float rings;
 
     /// <summary>The free angle between two horses.</summary>
     private float Apart => 360f / horses.Length;
@@ -34,6 +43,8 @@ internal sealed class Rhythm : Component
     protected override void OnFrame()
     {
         var isRunning = horses[0].activated;
+        if (isRunning)
+            Warn();
         var isFree = !isRunning || Distance(gate) is var next && next > Near && next < Apart - Past;
         if (isFree != free.Active)
         {
@@ -51,16 +62,26 @@ internal sealed class Rhythm : Component
         }
     }
 
-    /// <summary>Degrees that the next horse has to run to that angle.</summary>
-    private float Distance(float angle)
+    private void Warn()
     {
-        var least = 360f;
-        foreach (var horse in horses)
-        {
-            var place = Object.ToLocal(horse.Object.Position);
-            var left = angle - MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
-            least = MathF.Min(least, left - 360 * MathF.Floor(left / 360));
-        }
-        return least;
+        if ((rings -= Time.Delta) > 0 || Controls.Instance is not { } player)
+            return;
+        var place = Object.ToLocal(player.Object.Position) with { Y = 0 };
+        if (place.Length() < from || place.Length() > to || Next(AngleOf(place)) is not { Left: < Near } next)
+            return;
+        rings = Pause;
+        warning.Object.Position = next.Horse.Object.Position;
+        warning.Play();
     }
+
+    /// <summary>Degrees that the next horse has to run to that angle.</summary>
+    private float Distance(float angle) => Next(angle).Left;
+
+    private (ScieScript Horse, float Left) Next(float angle) => horses.Select(horse =>
+    {
+        var left = angle - AngleOf(Object.ToLocal(horse.Object.Position));
+        return (horse, left - 360 * MathF.Floor(left / 360));
+    }).MinBy(one => one.Item2);
+
+    private static float AngleOf(Vector3 place) => MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
 }

@@ -22,7 +22,9 @@ internal sealed class White
         var checkpoint = white.room.Checkpoint("Room5", new(-2, 0, 1.6f), new(2, 2, 2.6f));
         checkpoint.onSpawn.Add(white.room.Add<Silence>(), nameof(Silence.Begin));
         checkpoint.onSpawn.Add(white.room.Add<DarkWords>(), nameof(DarkWords.WriteDark));
-        white.room.Trigger("Fallen", "Trigger", new(-2, 0, -1), new(2, 2, 1.4f)).Add<TriggerScript>().onEnter.FinishesTask("Room4");
+        white.room.Trigger("Fallen", "Trigger", new(-2, 0, -1), new(2, 2, 1.4f)).Add<TriggerScript>().onEnter
+            // Its checkpoint is two steps ahead, but its task is what he wonders about when he wakes.
+            .FinishesTask("Room4", "Level4_Room5");
         white.BuildDoor();
         return white.Wake(shots);
     }
@@ -131,7 +133,7 @@ internal sealed class White
         door.Reached("Has turned around", new(-14, 0, -8), new(14, 2, 8)).Silences("White2");
         near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]).onEnter.Add(later, nameof(DialogController.Activate));
         near.Add<ShowWhiteDoorController>(bed =>
-            (bed.delay, bed.whiteDoor, bed.endCheckpoint, bed.wellies) = (4, door, end.Object, boots));
+            (bed.delay, bed.whiteDoor, bed.endCheckpoint, bed.wellies) = (4, door, end.Object, boots)).onShown.FinishesTask("Room5");
     }
 
     /// <summary>It swings away from whoever opens it.</summary>

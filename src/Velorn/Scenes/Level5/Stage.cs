@@ -37,6 +37,7 @@ internal sealed class Stage
         Box = box.Object.Add<PandoraBoxController>(made => (made.pupitreTemplate, made.openCurtainKineController) = (Keepsakes.Desk(room, Palette.Casing), Curtain.Desks));
 
         LogAppears = Appearance(shots, "LogAppears", log.Object);
+        LogAppears.onFinishedPlaying.FinishesTask("Room1", "Marks");
         var logArea = BuildMark(LogMark, -Aside, new(1.2f, 0.012f, 0.46f));
         (logArea.requiresLog, logArea.pandoraAppearKine) = (true, Appearance(shots, "BoxAppears", box.Object));
         var boxArea = BuildMark(BoxMark, Aside, new(0.6f, 0.012f, 0.6f));

@@ -51,14 +51,20 @@ internal sealed class StageMemory
             if (!isDesk)
             {
                 thing.Object.SetActive(true);
+                InGameUIManager.Instance.MarkPlaceTask("Marks");
                 return;
             }
             stage.PlaceDesk(thing);
         }
         if (PlantFlower(GameProgress.StageFlower.Value) is { } flower)
+        {
             flower.CanBeUsed();
+            InGameUIManager.Instance.MarkPlaceTask("Flower");
+        }
         else
+        {
             player.AwaitFlowerAgain();
+        }
     }
 
     private void RestoreDoors()
