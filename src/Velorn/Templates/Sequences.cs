@@ -79,7 +79,14 @@ public static class Sequences
         light.Moving("Mouth glow", Shapes.Box(0.18f, 0.09f, 0.03f), Palette.Cyan, new(0, 1.75f, Radius));
         light.Shine(new(0, 1.9f, Radius + 0.35f), Palette.CyanLight, 1.6f, 3).IsFixed = false;
         light.SetActive(false);
-        var flash = place.Add<ClipPlayer>().Add(new AnimationClip("Sound").Show("Light", (0, true), (0.8f, false)));
+        // To the whole tune the organ answers at once, from the lowest pipe to the highest, and stays lit until the way opens.
+        var again = place.Group("Again");
+        again.Add<AudioSource>(answer => (answer.Clip, answer.Is3D, answer.MaxDistance, answer.Pitch, answer.PlaysOnEnable) = (pipe, true, 40, sound.Pitch, true));
+        again.SetActive(false);
+        var answers = 0.1f * tone;
+        var flash = place.Add<ClipPlayer>().Add(new AnimationClip("Sound").Show("Light", (0, true), (0.8f, false)))
+            .Add(new AnimationClip("Answer").Show("Light", (0, false), (answers, true), (4, false)).Show("Again", (0, false), (0.4f + answers, true), (4, false)));
+        console.onLastStep.Add(flash, nameof(ClipPlayer.Play), "Answer");
         var played = place.Fine("Played", Forms.Ring(Radius - 0.01f, Radius + 0.03f, 0.12f, 36), [Palette.Cyan], new(0, height - 0.2f, 0));
         played.SetActive(false);
         console.onShownComplete.Add(played, nameof(SceneObject.SetActive), true);

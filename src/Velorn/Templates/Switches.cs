@@ -56,7 +56,8 @@ public static class Switches
         const float Throw = 48;
         var place = parent.Group("Lever", at, yaw);
         place.Detail("Plate", Shapes.BevelledBox(0.34f, 0.8f, 0.06f, 0.015f), Palette.Casing, new Vector3(0, 0, 0.03f));
-        place.Detail("Slot", Shapes.Box(0.07f, 0.5f, 0.012f), Palette.Dark, new Vector3(0, 0, 0.06f));
+        // Without baked light: its thin edge would leave a dark line on the plate and the wall.
+        place.Fine("Slot", Shapes.Box(0.07f, 0.5f, 0.012f), [Palette.Dark], new Vector3(0, 0, 0.06f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             place.Detail("Cheek", Shapes.BevelledBox(0.025f, 0.56f, 0.05f, 0.01f), Palette.Brass, new Vector3(side * 0.06f, 0, 0.075f));
 

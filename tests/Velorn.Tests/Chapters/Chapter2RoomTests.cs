@@ -45,6 +45,46 @@ public sealed class Chapter2RoomTests : GameTest
         }
     }
 
+    /// <summary>Lamps over the door and the task tell that nothing has to be done but to wait.</summary>
+    [Fact]
+    public void TheFirstDoorShowsThatItWillOpen()
+    {
+        var lamps = Enter("Start", "Lift house").FindChild("Progress")!.Children.Where(part => part.Name.StartsWith("Lamp")).ToArray();
+        robot.Pass(6);
+        Assert.InRange(lamps.Count(lamp => lamp.Active), 2, 5);
+        Assert.Equal("Task_Level2_Start", InGameUIManager.Instance.CurrentTask);
+        robot.Pass(14);
+        Assert.All(lamps, lamp => Assert.True(lamp.Active));
+        Assert.Equal("Task_Level2_Start_Done", InGameUIManager.Instance.CurrentTask);
+        // Whoever only comes there now is not told to wait.
+        var room = World.Find("LevelDesign/Lift house")!;
+        Stand(room, 0, 0, 4.7f);
+        Stand(room, 0, 0, 6.5f);
+        robot.Pass(0.5f);
+        Assert.Equal("Task_Level2_Room1A_Done", InGameUIManager.Instance.CurrentTask);
+    }
+
+    /// <summary>As near as one can stand, while it is still to be seen.</summary>
+    [Theory]
+    [InlineData(-4.5f, 0)]
+    [InlineData(-5.7f, 0)]
+    [InlineData(-4.5f, 0.8f)]
+    [InlineData(-4.8f, 0.8f)]
+    [InlineData(-4.8f, -0.8f)]
+    [InlineData(-5.1f, 0.5f)]
+    public void ALightInItsSlotKeepsItsPrompt(float x, float aside)
+    {
+        var room = Enter("Room4", "Light for the door");
+        var core = room.GetInChildren<BlocScript>()!;
+        Stand(room, x, 0, 6 + aside);
+        robot.LookAt(robot.Player.view.Head.Position - room.Right);
+        robot.Pass(0.5f);
+        Assert.Equal(core.Object, InGameUIManager.Instance.m_interactionObjectToFollow);
+        robot.Press(Key.E);
+        robot.Pass(0.3f);
+        Assert.True(core.activated);
+    }
+
     /// <summary>The next one follows after a few steps, and is told.</summary>
     [Fact]
     public void TheCheckpointInTheFirstRoomSavesInSilence()

@@ -51,8 +51,9 @@ public sealed class Chapter3LateRunTests : GameTest
 
     /// <summary>Whoever still looks round in the carriage has not seen the night yet.</summary>
     [Theory]
-    [InlineData(0, -10, 18, 25)]
-    [InlineData(10, 0, 29, 33)]
+    [InlineData(0, -10, 23, 30)]
+    [InlineData(0, 10, 23, 30)]
+    [InlineData(10, 0, 37, 41)]
     public void TheRideLastsUntilHeHasLookedOut(float east, float north, float from, float to)
     {
         way[^1].Play(Load("Dynamos4"));
@@ -62,6 +63,39 @@ public sealed class Chapter3LateRunTests : GameTest
         for (; World.Scenes.Active.Name == "Level3" && seconds < 60; seconds += 0.5f)
             robot.Pass(0.5f);
         Assert.InRange(seconds, from, to);
+    }
+
+    /// <summary>She speaks of what is to be seen, and the task is ticked.</summary>
+    [Fact]
+    public void WhoeverLooksOutOfTheTrainHasDoneHisTask()
+    {
+        way[^1].Play(Load("Dynamos4"));
+        var train = World.FindAny("Train")!;
+        robot.Face(new(train.Position.X, train.Position.Z - 10));
+        var said = new HashSet<string?>();
+        robot.Watch = () => said.Add(InGameUIManager.Instance.dialogController?.Clip?.Name);
+        Assert.Equal("Task_Level3_End", InGameUIManager.Instance.CurrentTask);
+        robot.Pass(12);
+        Assert.Contains(World.All<ObjectiveEntryController>(), line => line is { assignedKey: "Task_Level3_End", accomplished: true });
+        Assert.Equal("", InGameUIManager.Instance.CurrentTask);
+        robot.Pass(5);
+        Assert.Superset(new HashSet<string?> { "NightRide1", "NightRide2" }, said);
+    }
+
+    /// <summary>What opens takes some seconds, but nobody wonders whether the last note was right.</summary>
+    [Fact]
+    public void TheOrganAnswersTheWholeTuneAtOnce()
+    {
+        Load("Organ");
+        var court = World.Find("LevelDesign/Organ")!;
+        var lights = court.Children.Where(part => part.Name == "Pipe").Select(pipe => pipe.FindChild("Light")!).ToArray();
+        court.GetInChildren<SequenceSwitchController>()!.OnSequenceComplete();
+        robot.Pass(0.1f);
+        Assert.Contains(lights, light => light.Active);
+        robot.Pass(0.8f);
+        Assert.All(lights, light => Assert.True(light.Active));
+        robot.Pass(4);
+        Assert.All(lights, light => Assert.False(light.Active));
     }
 
     /// <summary>Whoever does not solve a room, but flies on from its best place with a full tank, gets nowhere. Places are the room's.</summary>

@@ -44,6 +44,9 @@ public sealed class SequenceSwitchController : Component
     public AudioClip? stepSuccessSound;
     public AudioClip? sequenceSuccessSound;
 
+    /// <summary>The last step was right. The completion follows once its lamps have shown that.</summary>
+    public EventList onLastStep = new();
+
     public EventList onSequenceComplete = new();
     public EventList onSequenceReset = new();
 
@@ -123,6 +126,7 @@ public sealed class SequenceSwitchController : Component
         _sequenceCompleted = _busy = true;
         CancelCalls(nameof(ResetSequence));
         StartRoutine(CompleteSequence());
+        onLastStep.Fire();
     }
 
     /// <summary>Shows that it was solved before, without telling anybody.</summary>

@@ -15,6 +15,9 @@ public sealed partial class ActivableController
     /// <summary>Where a carryable thing is offered if there is nothing else: how far away and beside the line of sight, in metres, and how far from the view's middle, in degrees.</summary>
     private const float StepAway = 4, StepAside = 1, WellInView = 28;
 
+    /// <summary>Right before a slot, what is in it may be at the view's edge: so many degrees from its middle, and metres away.</summary>
+    private const float AtEdge = 52, BeforeSlot = 1.7f;
+
     private readonly Collider[] near = new Collider[64];
 
     /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
@@ -98,17 +101,20 @@ public sealed partial class ActivableController
     /// <summary>What is near enough to be taken and well in view, although no other direction meets it: the one nearest to the view's middle.</summary>
     private BlocScript? FindInView(SceneObject eye)
     {
-        var (best, least) = ((BlocScript?)null, WellInView);
+        var (best, least) = ((BlocScript?)null, float.MaxValue);
         var count = World.Physics.BoxOverlaps(eye.Position, new Vector3(StepAway), Quaternion.Identity, near, m_layer, hitTriggers: false);
         foreach (var thing in near.AsSpan(0, count))
         {
             var way = thing.Object.Position - eye.Position;
-            if (way.Length() < StepAway && Vector3.Cross(way, eye.Forward).Length() < StepAside
-                && Angles.Between(way, eye.Forward) is var off && off < least
-                && thing.Object.Get<BlocScript>() is { canBeUsed: true } cube && !IsStoodOn(cube) && IsInView(cube, eye.Position))
+            if (way.Length() < StepAway && Angles.Between(way, eye.Forward) is var off && off < least
+                && thing.Object.Get<BlocScript>() is { canBeUsed: true } cube && IsBefore(cube, way, off) && !IsStoodOn(cube) && IsInView(cube, eye.Position))
                 (best, least) = (cube, off);
         }
         return best;
+
+        bool IsBefore(BlocScript cube, Vector3 way, float off) =>
+            off < WellInView && Vector3.Cross(way, eye.Forward).Length() < StepAside
+            || off < AtEdge && way.Length() < BeforeSlot && cube.IsInsertedInPowerCoreSlot();
     }
 
     /// <summary>Whoever stands at a switch need not look down at it.</summary>

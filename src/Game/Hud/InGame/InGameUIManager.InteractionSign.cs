@@ -215,6 +215,9 @@ public sealed partial class InGameUIManager
             return usual with { Y = MathF.Max(lowest, eye.WorldToScreen(m_interactionObjectToFollow.Position).Y - SignAboveMiddle * World.Display.Height) };
         if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })
             return usual with { Y = Math.Clamp(usual.Y, lowest, highest) };
+        // Behind a lid's far edge, it would stand on the floor beside it.
+        if (IsLid(thing))
+            return usual with { Y = Math.Clamp(MathF.Max(usual.Y, eye.WorldToScreen(thing.Centre).Y + SignBelowMiddle * World.Display.Height), lowest, highest) };
         var edge = usual.Y;
         for (var corner = 0; corner < 4; corner++)
         {
@@ -235,6 +238,9 @@ public sealed partial class InGameUIManager
         bool CoversFlower() => MathF.Min(usual.Y, highest) - SignBelowMiddle * World.Display.Height
             < eye.WorldToScreen(m_interactionObjectToFollow.Position + flowerHead).Y;
     }
+
+    /// <summary>It lies in the floor, and is so large that the sign has room on it.</summary>
+    private static bool IsLid(Bounds thing) => thing.Max - thing.Min is { X: > 1.2f, Y: < 0.4f, Z: > 1.2f };
 
     private void EndInteractionSign()
     {

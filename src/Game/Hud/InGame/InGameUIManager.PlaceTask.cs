@@ -50,6 +50,14 @@ public sealed partial class InGameUIManager
         HidePlaceTask(instant: false);
     }
 
+    /// <summary>For a task that is done long before the next one: it is shown with its tick.</summary>
+    public void TickPlaceTask()
+    {
+        if (placeTask is { currentlyDisplayed: true } || ShowPlaceTask(NewTaskStays))
+            Tick(placeTask!);
+        endedTask = TaskOfPlace();
+    }
+
     /// <summary>At the next checkpoint the new task replaces the old one, and what was told in an earlier room.</summary>
     public void UpdatePlaceTask()
     {
@@ -131,7 +139,7 @@ public sealed partial class InGameUIManager
     {
         var key = TaskOfPlace();
         if (key == endedTask)
-            return TaskPrefix;
+            return Session.IsChangingLevel ? "" : TaskPrefix;
         if (taskStage is { } reached && reached.Task == key)
             key = World.Texts.Has($"{key}_{reached.Stage}") ? $"{key}_{reached.Stage}" : $"{TaskPrefix}_{reached.Stage}";
         // At the end of a chapter there may be nothing left to do.

@@ -27,7 +27,7 @@ internal static class Chimney
 
         sockets.onAllInserted.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
         way.Trigger("Up the chimney", "Trigger", new(-Half, Terrace - 0.3f, -Half), new(Half, Terrace + 2, Half)).Add<TriggerScript>()
-            .onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
+            .onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask("Up"));
 
         // Daylight through the open damper.
         var day = way.Group("Daylight falls");

@@ -6,6 +6,12 @@ namespace Velorn.Scenes.Level2;
 /// </summary>
 internal static class LiftHouse
 {
+    /// <summary>Seconds until the cell is ready and the door opens.</summary>
+    private const float OpensAfter = 18.8f;
+
+    /// <summary>The checkpoint before the pane.</summary>
+    private const string Seen = "Room1A";
+
     private const float Door = 5.4f, Low = 0.7f, High = 3.9f, Pane = 3.2f;
     private static readonly Vector3 size = new(8, 4.6f, 8);
 
@@ -17,19 +23,56 @@ internal static class LiftHouse
         var room = Room.Build(level, "Lift house", default, size, Workshop.Look with { Open = [Side.North] }, Exit.WayOut(Side.East, Door));
         room.Start(new(-0.6f, 0, 2.6f));
         // A checkpoint before the pane, passed long before the door opens. The next one is a few steps away.
-        var seen = room.Checkpoint("Room1A", new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90, isTold: false);
+        var seen = room.Checkpoint(Seen, new(-3.7f, 0, Door - 0.8f), new(3.7f, 2, size.Z), 90, isTold: false);
         // The game looks for this door by its name.
         var doors = new SceneObject(level.World, "Portes");
         var door = Doors.Sliding(doors, new(size.X / 2 + Wall.Thickness, 0, Door), 90, "PorteDebut");
-        (door.isFirstOfChapter, door.openIn) = (true, 18.8f);
+        (door.isFirstOfChapter, door.openIn) = (true, OpensAfter);
         seen.onSpawn.Add(door, nameof(PorteScript.OpenSoon));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
+        BuildProgress(room, door);
+        door.m_onOpen.Listen(TellWayOut);
+        room.Reached("Before the door", new(-3.7f, 0, Door + 0.2f), new(3.7f, 2, size.Z)).Listen(TellWayOut);
 
         BuildPane(room);
         BuildHall(room);
         Assembly.Build(room, new(-0.4f, -0.2f, 13), Top);
         BuildFurniture(room);
         return Exit.Through(room, new(size.X / 2, 0, Door), 90);
+
+        void TellWayOut()
+        {
+            if (door.open && GameProgress.Checkpoint.Value is Journey.StartCheckpoint or Seen)
+                InGameUIManager.Instance.MarkPlaceTask(isDone: true);
+        }
+    }
+
+    /// <summary>A row of lamps over the door, of which one after the other is lit while the cell is being assembled: nothing else has to be done.</summary>
+    private static void BuildProgress(SceneObject room, PorteScript door)
+    {
+        const int Steps = 8;
+        const float Apart = 0.18f, Wide = 0.11f, High = 0.07f;
+        var row = room.Group("Progress", new(size.X / 2, Doorway.Height + 0.32f, Door), -90);
+        row.Detail("Case", Shapes.BevelledBox(Steps * Apart + 0.1f, 0.2f, 0.06f, 0.015f), Palette.Casing, new(0, 0, 0.03f));
+        var clip = new AnimationClip("Work");
+        var lamps = new MeshRenderer[Steps];
+        for (var i = 0; i < Steps; i++)
+        {
+            // From left to right for whoever looks at it.
+            var at = new Vector3(((Steps - 1) / 2f - i) * Apart, 0, 0.06f);
+            row.Detail("Dark lamp", Shapes.Box(Wide, High, 0.012f), Palette.Dark, at);
+            var lamp = row.Moving($"Lamp {i}", Shapes.Box(Wide + 0.004f, High + 0.004f, 0.016f), Palette.Amber, at);
+            lamp.SetActive(false);
+            clip.Show(lamp.Name, (0, false), (OpensAfter * (i + 0.5f) / Steps, true));
+            lamps[i] = lamp.Get<MeshRenderer>()!;
+        }
+        var work = row.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+        door.m_onOpen.Listen(() =>
+        {
+            work.Finish();
+            foreach (var lamp in lamps)
+                lamp.Material = Palette.Green;
+        });
     }
 
     private static void BuildPane(SceneObject room)

@@ -18,7 +18,7 @@ internal static class Chapter3
             On("dynamos", "Dynamos", "Dynamos2", "Dynamos3", "Dynamos4"), new("chapter-3-puzzle-hints") { RoomMayDiffer = true },
         ],
         // The train leaves. Whoever looks out of it for a while has seen it sooner.
-        Outlook = 28,
+        Outlook = 36,
         Next = GameScene.Level4,
     };
 

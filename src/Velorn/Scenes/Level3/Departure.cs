@@ -12,10 +12,16 @@ internal sealed class Departure : Component
     /// <summary>Its door, the wall that shuts the tunnel until then, and the track behind it.</summary>
     public SceneObject door = null!, gate = null!, track = null!;
 
-    /// <summary>Metres until it is out of the tunnel, and seconds for which one looks out into the night.</summary>
-    private const float Tunnel = Dynamos.Half, Looks = 12;
+    /// <summary>Spoken as soon as the night is to be seen.</summary>
+    public DialogController words = null!;
 
-    private bool isLeaving;
+    /// <summary>Metres until it is out of the tunnel.</summary>
+    private const float Tunnel = Dynamos.Half;
+
+    /// <summary>Seconds of looking out until the task is done, and until the ride ends: long enough for both sides.</summary>
+    private const float Glance = 5, Looks = 17;
+
+    private bool isLeaving, isOut, hasSeen;
     private float speed, gone, looked;
 
     public void Leave()
@@ -37,8 +43,21 @@ internal sealed class Departure : Component
         if (Controls.Instance is not { } player || !player.Exists())
             return;
         player.Object.Position += way;
-        if (gone > Tunnel && IsLookingOut(player.view.Head.Forward))
+        if (gone < Tunnel)
+            return;
+        if (!isOut)
+        {
+            isOut = true;
+            words.Activate();
+            InGameUIManager.Instance.ShowPlaceTaskNow();
+        }
+        if (IsLookingOut(player.view.Head.Forward))
             looked += Time.Delta;
+        if (looked > Glance && !hasSeen)
+        {
+            hasSeen = true;
+            InGameUIManager.Instance.TickPlaceTask();
+        }
         if (looked > Looks)
             player.EndOutlook();
     }

@@ -56,7 +56,7 @@ internal static class Station
     /// <summary>A viaduct into the night, with lamps below the windows, so that they pass and hide nothing.</summary>
     private static SceneObject BuildTrack(SceneObject station)
     {
-        const float From = Dynamos.Half + T, To = From + 200, Lamps = 7;
+        const float From = Dynamos.Half + T, To = From + 280, Lamps = 7;
         var track = station.Group("Track into the night");
         track.Fine("Deck", Shapes.Box(To - From, 0.3f, 3.6f), [Palette.DarkTeal], new((From + To) / 2, -Deep - 0.15f, Middle));
         var lamps = new MeshBuilder();
@@ -67,6 +67,7 @@ internal static class Station
                 lamps.Add(Shapes.Box(0.1f, 0.5f, 0.06f), new(x, -Deep + 0.95f, Middle + side * 1.7f));
         }
         track.Fine("Track lamps", lamps.Build("Track lamps", isMeasured: false), [Palette.Amber]);
+        FarCity.Build(track, new(From + 6, 0, Middle), To - From);
         track.SetActive(false);
         return track;
     }
@@ -115,6 +116,7 @@ internal static class Station
         car.Loosen();
         var whistle = car.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/Whistle.ogg"));
         var leaving = car.Add<Departure>(train => (train.door, train.gate, train.track) = (shut, gate, track));
+        leaving.words = car.Group("Words").Add<DialogController>(said => said.dialogToActivate = ["NightRide1", "NightRide2"]);
         // So far inside that the door does not close on him, and facing the night on the other side.
         var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f), heading: 180);
         end.onSave.Add(whistle, nameof(AudioSource.Play));

@@ -15,7 +15,10 @@ internal static class TerminalHut
         Skyline.House(court, "Hut's ground", at + new Vector3(Deep / 2 + 0.45f, -T, 0), new(Deep + 0.9f, Width + 1.2f));
         Doorway.Build(court, at - new Vector3(T / 2, 0, 0), 90, isLit: false);
         var door = Doors.Sliding(court, at - new Vector3(T / 2, 0, 0), 90);
-        Terminals.Build(court, at + new Vector3(-1.1f, 0, -1.9f), -90, isWhole: false, door.Object);
+        var terminal = Terminals.Build(court, at + new Vector3(-1.1f, 0, -1.9f), -90, isWhole: false, door.Object);
+        // It has five keys like the organ, whose task it does not help with.
+        terminal.attachedSwitch!.Get<InterrupteurController>()!.prompt = "OpenHut";
+        Signs.RoomName(court, at + new Vector3(-T, 1.7f, 1.75f), -90, "ListeningPost");
 
         // Before the court's wall, whose upper edge is bright from the sun outside.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
