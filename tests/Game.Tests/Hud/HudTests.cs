@@ -147,6 +147,17 @@ public sealed class HudTests : PlayerTest
         Assert.Equal(InGameUIManager.GetChapterTitle(), title.Text);
     }
 
+    /// <summary>A chapter's first line often tells to look at something, and the title comes with it.</summary>
+    [Fact]
+    public void TheChapterCardLeavesTheMiddleFree()
+    {
+        Hud.ShowChapterText();
+        Pass(4);
+        var name = Hud.chapterNameLabel;
+        var edge = Hud.chapterDisplayObj.Parent!.ToLocal(name.Object.Position).Y - name.FontSize / 2;
+        Assert.True(name.Object.ActiveInHierarchy && edge > 250, $"Its lower edge is at {edge}");
+    }
+
     [Fact]
     public void NobodyWhoNeverDiedWasWokenAgain()
     {

@@ -43,8 +43,6 @@ public sealed partial class InGameUIManager
         var isInk = Journey.Current is { Level.BeginsInWhite: true };
         foreach (var words in (ReadOnlySpan<Label>)[chapterTitleLabel, chapterNameLabel])
             (words.Colour, words.Shadow) = isInk ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);
-        // The clock runs already in an event, so the view stays free.
-        chapterDisplayObj.LocalPosition = new Vector3(0, Journey.Current is { Level.IsEvent: true } ? 200 : 60, 0);
         chapterDisplayObj.Appear(1);
         for (var left = 0.6f; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;

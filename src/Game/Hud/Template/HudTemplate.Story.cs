@@ -7,7 +7,8 @@ public static partial class HudTemplate
     /// <summary>The chapter's title card, and the intro text.</summary>
     private static void AddChapterCard(InGameUIManager manager, HudPlaces places)
     {
-        var card = manager.chapterDisplayObj = AddElement(manager, places.Middle, "Chapter", 0, 60);
+        // Above the middle: he can play already, and sees what he is told to look at.
+        var card = manager.chapterDisplayObj = AddElement(manager, places.Middle, "Chapter", 0, 340);
         manager.chapterTitleLabel = card.AddWords("Number", 40, new Vector2(1500, 60), new Vector2(0, 90));
         manager.chapterTitleLabel.Spacing = 0.18f;
         manager.chapterNameLabel = card.AddWords("Name", 110, new Vector2(1700, 150), new Vector2(0, -10));
