@@ -99,12 +99,18 @@ public sealed class TimingTests : IDisposable
             if (at == 39)
                 throw new InvalidOperationException("The last one fails");
         });
+        using var crew = new Crew();
         // Helpers of one list may come as late as the next.
         for (var round = 0; round < 5000; round++)
         {
-            var count = round % 39;
-            work.Run([.. Enumerable.Range(0, count)]);
+            var (count, between) = (round % 39, 0);
+            if (round % 3 == 0)
+                crew.Wake();
+            work.Run([.. Enumerable.Range(0, count)], round % 3 < 2 ? crew : null, () => between++);
+            if (round % 3 == 1)
+                crew.Rest();
             Assert.All(done[..count], times => Assert.Equal(1, times));
+            Assert.InRange(between, 0, count);
             Array.Clear(done);
         }
         Assert.Throws<InvalidOperationException>(() => work.Run([.. Enumerable.Range(0, 40)]));

@@ -203,7 +203,8 @@ internal sealed class DisplayList
             {
                 case Widget found:
                     widget ??= found;
-                    if (found.Enabled)
+                    // Areas draw nothing, and one as large as the page would have all of it laid over each picture.
+                    if (found.Enabled && found is not Area)
                         Show(found, matrix, alpha, clip);
                     break;
                 case HitArea found:

@@ -19,13 +19,17 @@ internal sealed class SharedWork<T>(Action<T> work, int mostHelpers = 3) : IThre
     private int done;
     private Exception? failure;
 
-    public void Run(List<T> all)
+    /// <param name="crew">Who helps; if nobody, threads that happen to be free.</param>
+    /// <param name="between">What the caller does after each of its own things.</param>
+    public void Run(List<T> all, Crew? crew = null, Action? between = null)
     {
         (things, done, failure) = (all, 0, null);
         Volatile.Write(ref next, (long)all.Count << 32);
-        for (var i = 0; i < Math.Min(helpers, all.Count - 1); i++)
+        crew?.Join(this);
+        for (var i = 0; crew == null && i < Math.Min(helpers, all.Count - 1); i++)
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
-        Execute();
+        while (DoNext())
+            between?.Invoke();
         var wait = new SpinWait();
         while (Volatile.Read(ref done) < all.Count)
             wait.SpinOnce(sleep1Threshold: -1);
@@ -35,18 +39,26 @@ internal sealed class SharedWork<T>(Action<T> work, int mostHelpers = 3) : IThre
 
     public void Execute()
     {
-        while (Take() is >= 0 and var at)
+        while (DoNext())
         {
-            try
-            {
-                work(things[at]);
-            }
-            catch (Exception error)
-            {
-                failure = error;
-            }
-            Interlocked.Increment(ref done);
         }
+    }
+
+    /// <summary>False when there was none left.</summary>
+    private bool DoNext()
+    {
+        if (Take() is not (>= 0 and var at))
+            return false;
+        try
+        {
+            work(things[at]);
+        }
+        catch (Exception error)
+        {
+            failure = error;
+        }
+        Interlocked.Increment(ref done);
+        return true;
     }
 
     /// <summary>-1 when none is left.</summary>

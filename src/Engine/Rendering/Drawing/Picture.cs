@@ -84,10 +84,10 @@ internal sealed unsafe class Picture : IDisposable
         gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
     }
 
-    public void Write(uint* pixels)
+    public void Write(uint* pixels, int first, int rows)
     {
         gl.BindTexture(TextureTarget.Texture2D, Texture);
-        gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)Width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
     }
 
     /// <summary>Copies the colours onto another target of the same size.</summary>

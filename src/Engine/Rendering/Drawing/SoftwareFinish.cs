@@ -13,6 +13,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     /// <summary>So many rows are worked out in one go.</summary>
     private const int Band = 16;
 
+    /// <summary>So many bands at least are sent in one go.</summary>
+    private const int BandsTogether = 6;
+
     /// <summary>So many pixels, of 32 bits each, are worked out together.</summary>
     private const int Together = 8;
 
@@ -32,6 +35,14 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     private readonly SoftwareGlow glow;
     private readonly SharedWork<int> finishing;
     private readonly List<int> bands;
+    private readonly bool[] isFinished;
+    private readonly Crew crew = new();
+
+    /// <summary>While the others go on.</summary>
+    private readonly Action sendSome;
+
+    /// <summary>So many bands are with the device.</summary>
+    private int sent;
 
     /// <summary>How much darker each column is than the middle, for each part of its pixels.</summary>
     private readonly ushort[] shades;
@@ -53,6 +64,8 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         glow = new SoftwareGlow(width, height);
         finishing = new(FinishBand, mostHelpers: int.MaxValue);
         bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
+        isFinished = new bool[bands.Count];
+        sendSome = () => Send(BandsTogether);
         shades = new ushort[(width + Together) * 4];
         for (var i = 0; i < width * 4; i++)
             shades[i] = ShadeAt(i / 4, width);
@@ -65,14 +78,33 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     {
         // A window can be so small that nobody sees anything in it.
         wishes = Math.Min(width, height) > 3 * Reach ? wanted : wanted with { IsSmoothed = false, Glow = 0 };
+        // From here on the device is at rest, and the cores are free.
+        gl.Finish();
+        crew.Wake();
         fixed (uint* pixels = seen)
             picture.Read(pixels);
         if (wishes.Glow > 0)
-            glow.Gather(seen, width);
-        finishing.Run(bands);
-        fixed (uint* pixels = finished)
-            result.Write(pixels);
+            glow.Gather(seen, width, crew);
+        sent = 0;
+        Array.Clear(isFinished);
+        finishing.Run(bands, crew, between: sendSome);
+        crew.Rest();
+        Send(least: 1);
         result.EnlargeTo(target, targetWidth, targetHeight);
+    }
+
+    /// <summary>Gives the device what is finished, from below, if that is so many bands.</summary>
+    private void Send(int least)
+    {
+        var end = sent;
+        while (end < bands.Count && Volatile.Read(ref isFinished[end]))
+            end++;
+        if (end - sent < least)
+            return;
+        var (first, last) = (sent * Band, Math.Min(end * Band, height));
+        fixed (uint* pixels = &finished[first * width])
+            result.Write(pixels, first, last - first);
+        sent = end;
     }
 
     private void FinishBand(int band)
@@ -97,6 +129,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             }
             FinishRow(y, line, glowing.At(y));
         }
+        Volatile.Write(ref isFinished[band], true);
     }
 
     private ReadOnlySpan<uint> Row(int y) => seen.AsSpan(Math.Clamp(y, 0, height - 1) * width, width);
@@ -156,5 +189,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         return (ushort)(aside * aside * EdgeShade * AllLight);
     }
 
-    public void Dispose() => result.Dispose();
+    public void Dispose()
+    {
+        result.Dispose();
+        crew.Dispose();
+    }
 }

@@ -34,12 +34,12 @@ internal sealed class SoftwareGlow
     public int RowLength => width + 2;
 
     /// <param name="pixels">A picture with its brightness beyond white in the last part of each pixel.</param>
-    public void Gather(uint[] pixels, int across)
+    public void Gather(uint[] pixels, int across, Crew crew)
     {
         (picture, pictureWidth, isAny) = (pixels, across, false);
-        gathering.Run(rows);
+        gathering.Run(rows, crew);
         if (isAny)
-            widening.Run(wide);
+            widening.Run(wide, crew);
     }
 
     private void GatherRow(int y)
