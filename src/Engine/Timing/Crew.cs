@@ -6,23 +6,23 @@ namespace Velorn.Engine.Timing;
 /// </summary>
 internal sealed class Crew : IDisposable
 {
-    private static readonly int helpers = Environment.ProcessorCount - 1;
-
-    private readonly SemaphoreSlim calls = new(0);
+    private readonly object bell = new();
     private volatile IThreadPoolWorkItem? work;
     private volatile bool isAwake, isGone;
 
     public Crew()
     {
-        for (var i = 0; i < helpers; i++)
+        for (var i = 1; i < Environment.ProcessorCount; i++)
             new Thread(Help) { IsBackground = true, Name = "Crew" }.Start();
     }
 
     public void Wake()
     {
-        isAwake = true;
-        if (helpers > 0)
-            calls.Release(helpers);
+        lock (bell)
+        {
+            isAwake = true;
+            Monitor.PulseAll(bell);
+        }
     }
 
     /// <summary>Whoever is awake joins in.</summary>
@@ -32,13 +32,15 @@ internal sealed class Crew : IDisposable
 
     private void Help()
     {
-        while (true)
+        while (!isGone)
         {
-            calls.Wait();
-            if (isGone)
-                return;
+            lock (bell)
+            {
+                while (!isAwake)
+                    Monitor.Wait(bell);
+            }
             var wait = new SpinWait();
-            while (isAwake)
+            while (isAwake && !isGone)
             {
                 work?.Execute();
                 wait.SpinOnce(sleep1Threshold: -1);
@@ -49,8 +51,6 @@ internal sealed class Crew : IDisposable
     public void Dispose()
     {
         isGone = true;
-        Rest();
-        if (helpers > 0)
-            calls.Release(helpers);
+        Wake();
     }
 }

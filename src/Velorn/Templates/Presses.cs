@@ -26,6 +26,8 @@ public static class Presses
 
         var press = new SceneObject("Smasher block", place) { LocalPosition = new Vector3(0, height, 0), Tag = "MovingPlatform" };
         AddLook(press, size, height);
+        // A red light on floor and walls as a warning. It stays above: one that rode along would change all around it in every frame.
+        place.Shine(new Vector3(0, height - 0.3f, 0), Palette.VermilionLight, 2, 3.2f, 0.5f);
         var body = press.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Block / 2, 0), new Vector3(size.X, Block, size.Y)));
         // The zone reaches ahead of the block, so that the camera does not get into it. Players who stand with less than half of
         // their body below are pushed aside by the block itself.
@@ -44,8 +46,8 @@ public static class Presses
 
     private static void AddLook(SceneObject press, Vector2 size, float height)
     {
-        press.Moving("Block", Shapes.BevelledBox(size.X, Block - 0.08f, size.Y, 0.04f), Palette.Plates, new Vector3(0, Block / 2 + 0.04f, 0));
-        press.Moving("Sole", Shapes.BevelledBox(size.X - 0.06f, 0.1f, size.Y - 0.06f, 0.02f), Palette.Steel, new Vector3(0, 0.05f, 0));
+        press.Moving("Block", Shapes.BevelledBox(size.X, Block - 0.08f, size.Y, 0.04f).With(lightDetail: 0.5f), Palette.Plates, new Vector3(0, Block / 2 + 0.04f, 0));
+        press.Moving("Sole", Shapes.BevelledBox(size.X - 0.06f, 0.1f, size.Y - 0.06f, 0.02f).With(lightDetail: 0.5f), Palette.Steel, new Vector3(0, 0.05f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             press.Moving("Edge", Shapes.Box(size.X + 0.01f, 0.05f, 0.02f), Palette.Vermilion, new Vector3(0, 0.14f, side * (size.Y / 2 + 0.002f)));
@@ -54,8 +56,5 @@ public static class Presses
         // Long enough to reach the ceiling in the lowest position.
         press.Moving("Rod", Shapes.Cylinder(0.2f, height + 1, 20), Palette.Steel, new Vector3(0, Block + (height + 1) / 2, 0));
         press.Moving("Collar", Shapes.Cylinder(0.34f, 0.16f, 24), Palette.Brass, new Vector3(0, Block + 0.08f, 0));
-        // A red light on floor and walls as a warning.
-        var glow = press.Shine(new Vector3(0, -0.3f, 0), Palette.VermilionLight, 2, 3.2f, 0.5f);
-        glow.IsFixed = false;
     }
 }

@@ -134,6 +134,9 @@ internal sealed partial class LightBake
         {
             if (surfaces[i].Settling == 0)
                 continue;
+            // What nobody sees is there at once.
+            if (surfaces[i].Renderer is not { IsVisible: true } renderer || renderer.HiddenAt == world.Stage.Looks - 1)
+                surfaces[i].Settling = 1;
             Change(surfaces[i]);
             points += surfaces[i].Count;
         }
