@@ -70,8 +70,7 @@ internal abstract class BakedLamp
     /// <summary>Whether any of its light can pass through one of the boxes on its way to something in another.</summary>
     public bool ShinesThrough(Bounds[] boxes, in Bounds target)
     {
-        var on = float.IsInfinity(Range) ? target.Centre + WayFrom(target.Centre) * 200 : Place;
-        var way = target.With(Bounds.Around(on, new Vector3(Breadth)));
+        var way = WayTo(target);
         foreach (var box in boxes)
         {
             if (box.Overlaps(way))
@@ -79,6 +78,17 @@ internal abstract class BakedLamp
         }
         return false;
     }
+
+    /// <summary>Those of the boxes.</summary>
+    public Bounds[] Crossing(Bounds[] boxes, in Bounds target)
+    {
+        var way = WayTo(target);
+        return Array.FindAll(boxes, box => box.Overlaps(way));
+    }
+
+    /// <summary>All that its light may cross.</summary>
+    private Bounds WayTo(in Bounds target) =>
+        target.With(Bounds.Around(float.IsInfinity(Range) ? target.Centre + WayFrom(target.Centre) * 200 : Place, new Vector3(Breadth)));
 
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
     /// <param name="mayFade">Whether it may also fade in or out.</param>

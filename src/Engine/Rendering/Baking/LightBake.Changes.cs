@@ -277,7 +277,7 @@ internal sealed partial class LightBake
                 if (!lamp.CanReach(surface) || !lamp.ShinesThrough(changes.Moved, surface.Bounds))
                     continue;
                 var before = ShareOf(lamp, surface);
-                var after = Shine(lamp, surface, now, before, changes.Moved);
+                var after = Shine(lamp, surface, now, before, lamp.Crossing(changes.Moved, surface.Bounds));
                 // Most surfaces haven't changed, and adding up their light again would interrupt the game.
                 if (after != before)
                     Add(before, after);
