@@ -61,7 +61,7 @@ public static class Objectives
     public static void FinishesTask(this EventList happening, string checkpoint, string stage = "Done") => happening.Listen(() =>
     {
         if (GameProgress.Checkpoint.Value == checkpoint)
-            InGameUIManager.Instance.MarkPlaceTask(stage);
+            InGameUIManager.Instance.FinishPlaceTask(stage);
     });
 
     /// <summary>From then on, all that is left of that checkpoint's task is an open door.</summary>

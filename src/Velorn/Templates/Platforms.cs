@@ -54,13 +54,20 @@ public static class Platforms
         return lift;
     }
 
-    /// <summary>A light at the upper way out that comes on when the lift arrives, so that its riders turn round.</summary>
+    /// <summary>A light at the upper way out that comes on when the lift arrives, and its bell rings there, so that its riders turn round.</summary>
     public static void LightsTheWay(this MovingPlatformController lift, SceneObject room, Vector3 at)
     {
         var light = room.Group("Arrival light", at);
         light.Shine(default, Palette.AmberLight, 4.5f, 8, 0.3f).IsFixed = false;
         light.SetActive(false);
-        lift.onDeactivate.Listen(() => light.SetActive(lift.Object.Position.Y > room.ToWorld(at).Y - 4));
+        var bell = lift.Object.FindChild("Bell")!;
+        var home = bell.LocalPosition;
+        lift.onDeactivate.Listen(() =>
+        {
+            var isUp = lift.Object.Position.Y > light.Position.Y - 4;
+            light.SetActive(isUp);
+            bell.Position = isUp ? light.Position : lift.Object.ToWorld(home);
+        });
         lift.onActivate.Add(light, nameof(SceneObject.SetActive), false);
     }
 

@@ -40,11 +40,12 @@ public static class TuneBridge
         var mesh = Plate(width, room - Joint);
         var arrived = Shapes.Box(width + 0.08f, 0.14f, room - Joint - 0.1f);
         var right = Shapes.Box(0.1f, 0.12f, 2 * Level * room);
+        var line = place.Group("Shown tune");
         var plates = Enumerable.Range(0, Tune.Length).Select(i => AddPlate(place, mesh, new(width, room - Joint), (i + 0.5f) * room, Tune[i])).ToArray();
         var written = place.Add<WrittenTune>(made =>
         {
             (made.notes, made.tune, made.plates) = (Scale, Tune, plates);
-            made.rightMarks = [.. Tune.Select((note, i) => place.Moving("Right", right, Palette.Green, new(width / 2 + Beside, Height(note) - Thick / 2, (i + 0.5f) * room)))];
+            made.rightMarks = [.. Tune.Select((note, i) => line.Moving("Right", right, Palette.Green, new(width / 2 + Beside, Height(note) - Thick / 2, (i + 0.5f) * room)))];
             made.newMarks = [.. plates.Select(plate => plate.Object.Moving("Arrived", arrived, Palette.CoolLamp, new(0, -Thick / 2, 0)))];
             foreach (var mark in made.rightMarks.Concat(made.newMarks))
             {
@@ -52,7 +53,8 @@ public static class TuneBridge
                 mark.SetActive(false);
             }
         });
-        AddLine(place, width / 2 + Beside, room);
+        AddLine(line, width / 2 + Beside, room);
+        written.onLowered.Add(LayDown(line), nameof(ClipPlayer.Play));
 
         // From far away, so that plates don't hide each other.
         var far = way.Length();
@@ -125,6 +127,11 @@ public static class TuneBridge
             build.Box(new(side * (width / 2 + 0.003f), -Thick / 2, 0), new(0.02f, 0.035f, length - 0.1f));
         return build.Build("Key", isMeasured: false);
     }
+
+    /// <summary>Once the bridge is there, the line lies straight along its edge, out of the way.</summary>
+    private static ClipPlayer LayDown(SceneObject line) => line.Add<ClipPlayer>().Add(new AnimationClip("Lie down")
+        .Scale("", AnimationClip.Curves(Curve.Eased, (0, Vector3.One), (1.6f, new(1, 0.01f, 1))))
+        .Move("", AnimationClip.Curves(Curve.Eased, (0, default), (1.6f, new(0, -Thick / 2, 0)))));
 
     /// <summary>The tune as a line: level along each plate's place, and steep between them.</summary>
     private static void AddLine(SceneObject place, float x, float room)

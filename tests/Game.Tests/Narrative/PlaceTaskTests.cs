@@ -7,6 +7,7 @@ public sealed class PlaceTaskTests : LevelTest
 {
     protected override string Texts => """
         Task = Go on
+        Task_Open = Go through the door
         Task_Level3_Start = Leave
         Task_Level3_Room1 = Cross the hall
         Task_Level3_Room1_Done = Open the door
@@ -39,6 +40,29 @@ public sealed class PlaceTaskTests : LevelTest
         // The same words once more are no news, also in the next room.
         GoTo(20);
         Pass(1);
+        Assert.Equal("", Task);
+    }
+
+    /// <summary>Whoever is across sees it done; the open door he sees himself, and is told of it only if he stays.</summary>
+    [Fact]
+    public void ATaskIsTickedWhenTheWayIsOpen()
+    {
+        Enter(3);
+        Pass(12);
+        GoTo(10);
+        Pass(1);
+        Controls.Hud.FinishPlaceTask("Done");
+        Pass(1);
+        Assert.True(World.All<ObjectiveEntryController>().Single(line => line is { currentlyDisplayed: true, accomplished: true }).text.Text == "Cross the hall");
+        Pass(3);
+        Controls.Hud.FinishPlaceTask("Open");
+        Pass(2.4f);
+        Assert.DoesNotContain(World.All<ObjectiveEntryController>(), line => line is { currentlyDisplayed: true, accomplished: false });
+        Pass(1);
+        Assert.Equal("Go through the door", Task);
+        // Back again, where he was told the next one before.
+        Controls.Hud.FinishPlaceTask("Done");
+        Pass(0.4f);
         Assert.Equal("", Task);
     }
 

@@ -180,7 +180,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Fly(0, 0, 34);
         Walk(0, 37);
         Fly(0, 0, 53);
-        Walk(-3.3f, 55);
+        Walk(-2.9f, 55);
         Robot.Pass(6.5f);
         var target = Nearest<InterrupteurController>(-5, 0, 55);
         Robot.Grip.Hold(Robot.Actions.Jump, true);

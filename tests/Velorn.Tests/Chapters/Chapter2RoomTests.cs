@@ -250,6 +250,8 @@ public sealed class Chapter2RoomTests : GameTest
     [InlineData(1.1f, 0)]
     [InlineData(0, -1.1f)]
     [InlineData(-0.5f, 0.4f)]
+    [InlineData(1.5f, 0)]
+    [InlineData(-1.1f, 1.1f)]
     public void TheSwitchInTheTubeIsHitFromWhereverOneStandsOnIt(float aside, float ahead)
     {
         var room = Enter("Room3", "Draughts");
@@ -264,6 +266,20 @@ public sealed class Chapter2RoomTests : GameTest
         robot.Press(Robot.Actions.Shoot);
         robot.Pass(0.6f);
         Assert.True(target.activated);
+    }
+
+    /// <summary>Only an abyss is one.</summary>
+    [Theory]
+    [InlineData("NewRoom1", "Hanging cells", HarmKind.Lava)]
+    [InlineData("Room1_1", "Moving floors", HarmKind.Lava)]
+    [InlineData("Room3", "Draughts", HarmKind.Fall)]
+    public void WhoBurnsInEmbersHasNotFallenOutOfTheWorld(string checkpoint, string name, HarmKind by)
+    {
+        var room = Enter(checkpoint, name);
+        Stand(room, name == "Draughts" ? 0 : 3, -1.5f, name == "Draughts" ? 10 : 7);
+        PassUntil(() => !robot.Player.health.Lives, 6);
+        Assert.Equal(World.Texts.Get($"Harm_{by}"), GUIController.Instance!.HarmName.Text);
+        Assert.Equal(by == HarmKind.Fall, GameProgress.HasAchieved("lostInSpace").Value);
     }
 
     /// <summary>Long before that, but far below the islands, the jetpack still saves him.</summary>
@@ -397,6 +413,9 @@ public sealed class Chapter2RoomTests : GameTest
     [InlineData(0.9f, 2.2f, 20)]
     [InlineData(-1.5f, 2, 0)]
     [InlineData(0.5f, 2.4f, 45)]
+    // Between the belt over the pit and the next one.
+    [InlineData(0.2f, -0.9f, 0)]
+    [InlineData(-1, -0.3f, 20)]
     public void TheBeltBringsTheCubeThroughTheHatch(float aside, float ahead, float turn)
     {
         var room = Enter("Room1_1", "Moving floors");

@@ -20,6 +20,7 @@ public sealed class HarmNameTests : GameTest
         ["Current"] = place => Deadly.Floor(place, new(-1, 0, -1), new(1, 0, 1)),
         ["Sheet of light"] = place => Deadly.Sheet(place, new(0, 1, -0.3f), new(2, 2)),
         ["Lava"] = place => Water.Hot(place, new(-2, 0, -2), new(2, 1, 2)),
+        ["Abyss"] = place => Volumes.Abyss(place.Group("KillZones"), new(-1, 0, -1), new(1, 1, 1)),
         ["Press"] = place => Presses.Build(place, default, new(2, 2), 3, rest: 0),
     };
 
@@ -46,10 +47,10 @@ public sealed class HarmNameTests : GameTest
     [InlineData("Flames below", "Flames")]
     [InlineData("Current", "Current")]
     [InlineData("Sheet of light", "You stand in a beam")]
-    // He sinks into it.
-    [InlineData("Lava", "")]
-    // He is shown it from aside.
-    [InlineData("Press", "")]
+    // The dead always read it.
+    [InlineData("Lava", "Lava")]
+    [InlineData("Press", "Press")]
+    [InlineData("Abyss", "A fall into the depths")]
     public void WhatCannotBeSeenIsNamed(string danger, string name)
     {
         Meet(danger);
@@ -120,6 +121,23 @@ public sealed class HarmNameTests : GameTest
             var words = World.Interface.Immediate.Commands.Single(command => command.Text == Name).Area;
             return (words.Y + words.Height / 2) / World.Display.Height;
         }
+    }
+
+    /// <summary>Whether he saw it or not, and wherever it was.</summary>
+    [Theory]
+    [InlineData("Saw ahead", "Saw")]
+    [InlineData("Saw behind", "Saw")]
+    [InlineData("Horse behind", "Wooden horse")]
+    [InlineData("Flames around", "Flames")]
+    public void ADeathAlwaysTellsWhatItWas(string danger, string name)
+    {
+        World.Scenes.Load("Place");
+        Pass(1);
+        Player.health.Points = 1;
+        World.Build(() => dangers[danger](World.Find("Place")!));
+        PassUntil(() => !Player.health.Lives, 3);
+        Pass(0.5f);
+        Assert.Equal((name, HarmSide.Below), (Name, GUIController.Instance!.HarmName.Side));
     }
 
     /// <summary>A dead player reads it until he wakes up; then nothing is left of it.</summary>

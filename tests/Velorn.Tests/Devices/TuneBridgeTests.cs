@@ -58,7 +58,7 @@ public sealed class TuneBridgeTests : YardTest
         Assert.True(Player.view.Camera.Enabled);
         Assert.Equal("-DFAGEDFAG", Written);
         // Nine of ten notes are right, and what was said is not said again.
-        Assert.Equal(9, bay.FindChild("Tune bridge")!.Children.Count(mark => mark is { Name: "Right", Active: true }));
+        Assert.Equal(9, bay.FindChild("Tune bridge/Shown tune")!.Children.Count(mark => mark is { Name: "Right", Active: true }));
         Controls.Hud.CancelPlayRequestForDialogs(["BridgeActivation1", "BridgeActivation2", "BridgeActivation3", "BridgeActivation4"]);
 
         Open();

@@ -11,6 +11,9 @@ public sealed partial class InGameUIManager
     /// <summary>Seconds of play before a new task is shown: once the old one has gone, or at a level's start beside its title.</summary>
     private const float AfterOldTask = 0.6f, AfterStart = 5;
 
+    /// <summary>Whoever sees the open door goes on without being told.</summary>
+    private const float AfterOpening = 2.5f;
+
     private const float NewTaskStays = 6;
 
     private ObjectiveEntryController? placeTask;
@@ -41,7 +44,18 @@ public sealed partial class InGameUIManager
         if (KeyOfPlaceTask() == before)
             return;
         HidePlaceTask(instant: false);
-        taskNewsIn = AfterOldTask;
+        taskNewsIn = Utils.GetLoc(KeyOfPlaceTask()) == Utils.GetLoc("Task_Open") ? AfterOpening : AfterOldTask;
+    }
+
+    /// <summary>As <see cref="MarkPlaceTask(string)"/>, for what comes next: whoever reads the task sees it done.</summary>
+    public void FinishPlaceTask(string stage)
+    {
+        var read = placeTask is { currentlyDisplayed: true } ? placeTask : null;
+        var before = KeyOfPlaceTask();
+        MarkPlaceTask(stage);
+        // Not by falling back to where he was told the next one before.
+        if (read != null && KeyOfPlaceTask() != before && !Profile.Current.Visit.Get<ToldTasks>().Knows(TaskOfPlace(), KeyOfPlaceTask()))
+            Tick(read);
     }
 
     public void EndPlaceTask()

@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 /// <summary>
 /// The name of what has just hurt the player, for somebody who can't see it or has little health left: on the side that glows, or
-/// below the crosshair for what is behind him, below him, or runs through him.
+/// below the crosshair for what is behind him, below him, or runs through him. Whoever has died always reads there what it was.
 /// </summary>
 internal sealed class HarmName
 {
@@ -26,7 +26,8 @@ internal sealed class HarmName
     /// <summary>Whoever sees what it was needs no name for it, unless it may be his last wound.</summary>
     public void Show(Harm by, HarmSide side, Controls player)
     {
-        if (IsPlain(by, player))
+        var lives = player.health.Lives;
+        if (lives && IsPlain(by, player))
         {
             if (by.Kind == harm.Kind)
                 left = MathF.Min(left, FadeTime);
@@ -36,6 +37,7 @@ internal sealed class HarmName
         var name = Utils.GetLoc($"Harm_{by.Kind}");
         var standsInIt = !by.IsPassing && player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
         (Text, Side) = by.Kind == HarmKind.Beam && standsInIt ? (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below)
+            : !lives ? (name, HarmSide.Below)
             : side == HarmSide.Behind ? (Utils.GetLoc("HarmBehind", name), side)
             : (name, side);
     }

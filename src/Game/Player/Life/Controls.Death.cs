@@ -115,6 +115,7 @@ public sealed partial class Controls
         respawn.HasFallen = true;
         AchievementsController.Instance.Unlock("lostInSpace");
         KillCharacter(false);
+        guiController?.ShowHarm(new Harm(HarmKind.Fall, view.Head.Position - Vector3.UnitY), this);
     }
 
     /// <summary>Makes the camera a falling body with the player's speed.</summary>

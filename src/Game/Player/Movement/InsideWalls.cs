@@ -23,8 +23,11 @@ internal sealed class InsideWalls(Controls player)
         var isInside = player.World.Physics.BoxOverlaps(player.Object.Position, half, player.Object.Rotation, player.m_groundCheckLayerMask, hitTriggers: false);
         if (isInside)
             Log.Info("!! INSIDE GEOMETRY !!");
-        if (isInside && wasInside)
+        if (isInside && wasInside && player.CanKillPlayer)
+        {
             player.KillCharacter(false);
+            player.Flash("Hurt", new Harm(HarmKind.Squeeze, player.Object.Position));
+        }
         wasInside = isInside;
     }
 

@@ -24,7 +24,7 @@ public sealed partial class Controls
         if (KillZones.IsSmasher(volume.Parent))
             CrushBy(volume.Parent, cameraFalls: false);
         else
-            KillCharacter(true);
+            DieIn(volume, cameraFalls: true);
     }
 
     protected override void OnTriggerExit(Collider other)
@@ -161,22 +161,29 @@ public sealed partial class Controls
         }
         else
         {
-            if (HarmOf(zone) is { } harm)
-                Flash("Hurt", harm);
             if (parent is { Tag: "Laser" })
                 health.PlayPain(GetRandomLaserDmgAdditionalSound());
-            KillCharacter(parent != null);
-            if (!health.Lives && zone.GetInParents<Lava>() is { } lava)
-                SunkenView.Show(view.Camera, lava.Object);
+            DieIn(zone, cameraFalls: parent != null);
         }
     }
 
-    /// <summary>So that somebody who was hit from behind, or looked ahead, knows what it was. A pit needs no name, nor does lava.</summary>
+    private void DieIn(SceneObject zone, bool cameraFalls)
+    {
+        var harm = HarmOf(zone);
+        KillCharacter(cameraFalls);
+        if (harm != null)
+            Flash("Hurt", harm);
+        if (!health.Lives && zone.GetInParents<Lava>() is { } lava)
+            SunkenView.Show(view.Camera, lava.Object);
+    }
+
+    /// <summary>So that somebody who was hit from behind, or looked ahead, knows what it was.</summary>
     private Harm? HarmOf(SceneObject zone) =>
         zone.GetInParents<Laser_H_Controller>() is { } beam ? beam.Harm
         : zone.Get<Collider>() is not { } area ? null
         : zone.GetInParents<KillPlaneController>() is { m_light: not null } ? Harm.Within(HarmKind.Beam, area.Bounds, area.ClosestPoint(view.Head.Position))
         : zone.GetInParents<ElectrifiedGroundController>() != null ? Harm.Within(HarmKind.Current, area.Bounds, area.ClosestPoint(view.Head.Position))
+        : zone.GetInParents<Lava>() != null ? Harm.Within(HarmKind.Lava, area.Bounds, area.ClosestPoint(view.Head.Position))
         : null;
 
     /// <param name="against">What the crusher presses him against. Without it, the crusher itself is what he should see.</param>
@@ -187,7 +194,7 @@ public sealed partial class Controls
         KillCharacter(cameraFalls);
         if (!health.Lives && KillZones.IsSmasher(crusher))
             CrushedView.Show(view.Camera, crusher!);
-        // Last, because it is not named when he is shown it.
+        // Last, because the dead read what it was.
         if (crusher?.Get<MovingPlatformController>() is { isSmasher: true, platformCollider: { } press })
             Flash("Hurt", Harm.Within(HarmKind.Press, press.Bounds));
         else

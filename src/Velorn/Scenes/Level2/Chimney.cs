@@ -15,6 +15,7 @@ internal static class Chimney
         var damper = BuildDamper(way);
         var lift = Platforms.Lift(way, new(3.4f, 3.4f), Speed, new(0, Kiln.Roof + 0.3f, 0), new(0, Terrace, 0),
             (new(3.4f, Kiln.Roof + 1.2f, 0), -90), (new(1.6f, Terrace + 1.2f, Half + T), 0));
+        lift.LightsTheWay(way, new(0, Terrace + 2.2f, Half + T));
         way.Block("Call post", new(3.4f, Kiln.Roof, -0.17f), new(3.56f, Kiln.Roof + 1.5f, 0.17f), Palette.Casing, 0.03f);
         way.Detail("Call foot", Shapes.BevelledBox(0.4f, 0.08f, 0.5f, 0.02f), Palette.Casing, new(3.5f, Kiln.Roof + 0.04f, 0));
         way.Detail("Call line", Shapes.BevelledBox(0.02f, 1.2f, 0.05f, 0.006f), Palette.WornBrass, new(3.565f, Kiln.Roof + 0.8f, 0));
@@ -83,7 +84,9 @@ internal static class Chimney
         Wall.Build(way, "North wall", new(-Half, Half + T / 2), new(Half, Half + T / 2), Up + T, Top, Palette.Teal, T, new Opening(Half, Terrace - Up - T, 2.4f, 2.8f));
         way.Detail("Sky", Shapes.Plane(2 * Half, 2 * Half), Palette.Daylight, new(0, Top, 0), new(180, 0, 0));
         way.Block("Lid", new(-Half - T, Top, -Half - T), new(Half + T, Top + T, Half + T), Palette.DarkTeal, 0);
-        way.Shine(new(0, Top - 1, 0), Palette.SkyLight, 3, 8, 1);
+        way.Shine(new(0, Top - 1, 0), Palette.SkyLight, 0.8f, 8, 1);
+        // Daylight falls in through the way out, across the floor, for whoever looks elsewhere when he arrives.
+        way.Beam(new(0, Terrace + 3.4f, Half + 5), new(0, Terrace + 0.6f, -Half), Palette.SkyLight, 16, 14, 60, 0.4f);
     }
 
     private static ClipPlayer BuildDamper(SceneObject way)

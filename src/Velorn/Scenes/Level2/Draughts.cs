@@ -88,12 +88,12 @@ internal static class Draughts
     /// <summary>From the ground, only its side and a glow are visible.</summary>
     private static InterrupteurController BuildTube(SceneObject room, Vector3 at, PorteScript door)
     {
-        const float Inner = 1, Outer = 1.2f, High = 4.6f, Bed = 1.6f;
+        const float Inner = 1.25f, Outer = 1.45f, High = 4.6f, Bed = 1.6f;
         room.Solid("Tube", Forms.Ring(Inner, Outer, High, 40), [Palette.Casing], at + new Vector3(0, High / 2, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2, High - 0.1f])
             room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, 40), Palette.Brass, at + new Vector3(0, y, 0));
         // A rim to land on.
-        const float Brim = 1.28f;
+        const float Brim = 1.65f;
         room.Solid("Brim", Forms.Ring(Outer - 0.02f, Brim, 0.12f, 48), [Palette.Plates], at + new Vector3(0, High - 0.06f, 0));
         // It can be seen from below that something glows in there.
         room.Detail("Glow", Forms.Ring(Brim, Brim + 0.03f, 0.05f, 48), Palette.Cyan, at + new Vector3(0, High - 0.06f, 0));

@@ -44,8 +44,7 @@ internal static class HangingCells
         room.Hint("HangingCells", new(-1, 0, 0.5f), new(1, 2, 1.6f), target.m_onActivate);
         Procession.Build(room, West, Length, Top);
         BuildLight(room);
-        // At the embers, and not where somebody with a jetpack can still rise again.
-        Volumes.Abyss(room.Group("KillZones"), new(West, Bottom, 0), new(East, Bottom + 1.8f, Length));
+        Workshop.Burns(room, new(West, Bottom, 0), new(East, Bottom + 1.8f, Length), Bottom + 1);
         return Exit.Through(room, new(0, 0, Length));
     }
 

@@ -14,7 +14,7 @@ internal static class MovingFloors
     private const float SpeedBack = 7.5f;
 
     // The closed chamber: its front wall, its glass side, and the belt that leads into it.
-    private const float Intake = 15, IntakeWidth = 3.2f, Front = 18, Glass = 0.4f, Roof = 3.2f, Lane = -2.6f, Hatch = 1.3f, LaneWidth = 1.4f, LaneTo = 21.2f;
+    private const float Intake = PitTo, IntakeWidth = 3.2f, Front = 18, Glass = 0.4f, Roof = 3.2f, Lane = -2.6f, Hatch = 1.3f, LaneWidth = 1.4f, LaneTo = 21.2f;
 
     private static readonly Material glaze = Surfaces.Tiles.Dress(new Material("Glazed tiles") { Colour = Palette.Hex("E6DFCE"), Smoothness = 0.85f }, 1.2f);
 
@@ -58,7 +58,7 @@ internal static class MovingFloors
         Tasers.Colour(room, new(0, 0, Pillar), ColorPack.ColorPackType.DARK_RED);
 
         // A cube that falls in goes home, people to the last checkpoint.
-        room.Group("Fire").Trigger("KillZone", "Untagged", new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo));
+        Workshop.Burns(room, new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo), -Depth);
         room.Group("KillZones").Trigger("KillZoneCube", "Untagged", new(-Half, -Depth, PitFrom), new(Half, 0.7f - Depth, PitTo));
     }
 
@@ -76,7 +76,7 @@ internal static class MovingFloors
             room.Detail("Post", Shapes.BevelledBox(0.14f, Roof, 0.1f, 0.02f), Palette.Brass, new(Glass, Roof / 2, z));
         room.Detail("Sill", Shapes.BevelledBox(0.16f, 0.1f, Length - Front, 0.02f), Palette.Brass, new(Glass, 0.05f, (Front + Length) / 2));
 
-        // Wide for placing cubes, narrow at the hatch.
+        // Wide for placing cubes, narrow at the hatch. It begins where the belt over the pit ends, so that none stays between them.
         const float Narrow = Front - 0.5f;
         Belts.Build(room, new(Lane, 0.01f, Intake), new(Lane, 0.01f, Narrow), IntakeWidth, Speed).Object.Add<GathersCubes>();
         Belts.Build(room, new(Lane, 0.01f, Narrow), new(Lane, 0.01f, LaneTo), LaneWidth, Speed).Object.Add<GathersCubes>();

@@ -103,10 +103,13 @@ internal static class Stamping
         Wall.Build(shaft, "East wall", new(Half + T / 2, -Half - T), new(Half + T / 2, Half + T), -0.6f, Top, Palette.Teal);
         Wall.Build(shaft, "West wall", new(-Half - T / 2, -Half - T), new(-Half - T / 2, Half + T), -0.6f, Top, Palette.Teal, T,
             new Opening(Half + T, Rise + 0.6f, Doorway.Width, Opening));
-        Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
+        var lift = Platforms.Lift(shaft, new(Shaft - 0.1f, Shaft - 0.1f), 1.5f, default, new(0, Rise, 0),
             (new(Width / 2, 1.4f, -Half - T - 0.8f), -90), (new(-Half - 2 * T, Rise + 1.2f, 1.7f), -90));
-        foreach (var y in (ReadOnlySpan<float>)[2.6f, Rise + 2.7f])
-            Lamps.Sconce(shaft, new(0, y, Half), 180, 2.2f, 7);
+        lift.LightsTheWay(shaft, new(-Half - T, Rise + 1.9f, 0));
+        Lamps.Sconce(shaft, new(0, 2.6f, Half), 180, 2.2f, 7);
+        // All light up there comes from the way out, which is beside whoever rides up.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Lamps.Sconce(shaft, new(-Half, Rise + 1.9f, side * 1.15f), 90, 1.2f, 6);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Workshop.Chain(shaft, new(side * 1.2f, Top, Half - 0.12f), Top);
         BuildAttic(room);

@@ -53,6 +53,15 @@ internal static class Workshop
         return bed;
     }
 
+    /// <summary>Whoever comes into this volume, low above embers, burns in them.</summary>
+    /// <param name="surface">The embers' height.</param>
+    public static void Burns(SceneObject room, Vector3 from, Vector3 to, float surface)
+    {
+        var fire = room.Group("Fire", new(0, surface, 0));
+        fire.Add<Lava>();
+        fire.Trigger("KillZone", "Untagged", from - fire.LocalPosition, to - fire.LocalPosition);
+    }
+
     /// <summary>
     /// A hall's floor with a gutter of embers along both sides, under gratings. The hall's walls reach as far down as
     /// <see cref="GutterDepth"/>.
