@@ -49,7 +49,7 @@ public sealed class HarmNameTests : GameTest
     [InlineData("Sheet of light", "You stand in a beam")]
     // The dead always read it.
     [InlineData("Lava", "Lava")]
-    [InlineData("Press", "Press")]
+    [InlineData("Press", "Stamping press")]
     [InlineData("Abyss", "A fall into the depths")]
     public void WhatCannotBeSeenIsNamed(string danger, string name)
     {
