@@ -323,6 +323,80 @@ public sealed class CarryingTests : PlayerTest
         }
     }
 
+    /// <summary>Above the edge of a step, a ledge or one of two cubes, it would tip over and fall beside what it seemed to stand on.</summary>
+    [Theory]
+    [InlineData(0.6f, 0)]
+    [InlineData(0.6f, 18)]
+    [InlineData(1.2f, 10)]
+    [InlineData(0, 0)]
+    public void ACubeHeldOverAnEdgeDoesNotTipOver(float step, float pitch)
+    {
+        var cube = Take(Cube(0, 2.5f));
+        if (step > 0)
+            Block("Step", new Vector3(0, step / 2, 7), new Vector3(12, step, 2));
+        else
+            (Cube(-0.5f, 5.9f).Object.LocalAngles, Cube(0.6f, 6.3f).Object.LocalAngles) = (new(0, 30, 0), new(0, -20, 0));
+        for (var z = 3.7f; z < 5; z += 0.12f)
+        {
+            Player.Object.Position = new Vector3(0, 1.01f, z);
+            (Player.view.Yaw, Player.view.Pitch) = (6, pitch);
+            Pass(0.8f);
+            if (!cube.m_validPosition)
+                continue;
+            var seen = cube.Object.Position;
+            Press();
+            Pass(0.6f);
+            AssertNear(seen with { Y = cube.Object.Position.Y }, cube.Object.Position, 0.08f);
+            Assert.InRange(MathF.Abs(cube.Object.Up.Y) + MathF.Abs(cube.Object.Right.Y) + MathF.Abs(cube.Object.Forward.Y), 0.98f, 1.03f);
+            cube.ActivateBloc();
+            Pass(0.3f);
+        }
+    }
+
+    /// <summary>The place before a wall changes quickly for who turns to it. The press waits until the cube is seen where it will stand.</summary>
+    [Fact]
+    public void WhoTurnsToAWallAndLetsGoPutsItWhereHeSeesIt()
+    {
+        var cube = Take(Cube(0, 2.5f));
+        Block("Wall", new Vector3(0, 1.5f, 6.1f), new Vector3(12, 3, 0.2f));
+        foreach (var z in (ReadOnlySpan<float>)[4.2f, 4.4f, 4.6f])
+        {
+            Player.Object.Position = new Vector3(0, 1.01f, z);
+            (Player.view.Yaw, Player.view.Pitch) = (-90, -10);
+            Pass(0.8f);
+            for (Player.view.Yaw = -90; Player.view.Yaw < 0; Player.view.Yaw += 9)
+                PassFrames(1);
+            cube.FingerHit();
+            var seen = cube.Object.Position;
+            for (var frame = 0; frame < 30 && cube.activated; frame++)
+            {
+                seen = cube.Object.Position;
+                PassFrames(1);
+            }
+            Assert.False(cube.activated);
+            Pass(0.6f);
+            AssertNear(seen with { Y = Edge / 2 }, cube.Object.Position, 0.2f);
+            cube.ActivateBloc();
+            Pass(0.3f);
+        }
+    }
+
+    /// <summary>Also when the middle of it is hidden behind another one.</summary>
+    [Theory]
+    [InlineData(-0.65f, 0.7f, 4)]
+    [InlineData(0, 0.3f, 2.6f)]
+    public void TheCubeInTheCrosshairIsTheOneThatIsTaken(float x, float y, float z)
+    {
+        foreach (var cube in (ReadOnlySpan<BlocScript>)[Cube(0, 3), Cube(0, 3, Edge * 1.5f), Cube(-0.4f, 4.2f)])
+            new SceneObject("Near", cube.Object).Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(Edge + 0.4f), true));
+        Player.Object.Position = new Vector3(0, 1.01f, 1.8f);
+        LookAt(new Vector3(x, y, z));
+        var eye = Player.view.Head;
+        Assert.True(World.Physics.RayCast(eye.Position, eye.Forward, 5, out var hit, GameLayers.Looked, hitTriggers: false));
+        Press();
+        Assert.Same(hit.Object.Get<BlocScript>(), Player.belongings.Cube);
+    }
+
     [Theory]
     [InlineData(8.2f)]
     [InlineData(9)]

@@ -105,7 +105,7 @@ public sealed partial class BlocScript : Component, IRemembersStart
             RefuseDrop();
             return;
         }
-        else if (ReachForSlot())
+        else if (ReachForSlot() || HandController.Instance is { } hand && hand.PutsDownSoon(this))
         {
             return;
         }

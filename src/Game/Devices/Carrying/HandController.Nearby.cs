@@ -89,6 +89,6 @@ public sealed partial class HandController
         var place = Raise((eyes + way) with { Y = height }, out _);
         return place.Y <= eyes.Y - Lowered && HasRoom(held, place, 0)
             && World.Physics.RayCast(place, -Vector3.UnitY, half.Y + DeepestFall, out _, m_layer, hitTriggers: false)
-            ? place : null;
+            && TipsTo(place, 0) == null ? place : null;
     }
 }

@@ -68,13 +68,16 @@ public sealed partial class HandController
         (half, upright) = (held.HeldHalf, heading * facing);
 
         var (clear, straight) = Settle(held, place, yaw);
-        hasRoom = HasRoom(held, clear, straight, isStacked: IsStacking);
+        var rest = held.IsPlainCube && !IsStacking ? FindRest(held, clear, straight, yaw) : clear;
+        clear = rest ?? clear;
+        hasRoom = rest != null && HasRoom(held, clear, straight, isStacked: IsStacking);
         IsStandingAside = !hasRoom && held.IsPlainCube && FindRoomNearby(held, place, yaw, ref clear, ref straight);
         hasRoom |= IsStandingAside;
         DropPose = (clear, Turned(straight));
         // Show it where it will stand.
         Approach(clear - place, straight);
         place += shift;
+        astray = FlatDistance(place, clear);
         HeldSize = SizeThatFits(place, Turned(turn));
         // It stays upright and turns slightly less than the view, which makes it feel heavy.
         var rotation = Angles.FromEuler(lag.Y, yaw + lag.X * 2 + turn, -lag.X);

@@ -42,6 +42,7 @@ public sealed partial class HandController : Component
     public void UpdateOffset()
     {
         isFresh = true;
+        isPuttingDown = false;
         if (controlScript?.belongings.Cube is { } held && held.Exists())
             FindPlace(controlScript, held);
     }
@@ -65,7 +66,10 @@ public sealed partial class HandController : Component
         }
         held.Follow(this);
         if (held is { activated: true, inTransition: false })
+        {
             CheckCollision(held);
+            PutDownOnArrival(held);
+        }
     }
 
     /// <summary>Checks whether the carried thing can be put down here, and tells it.</summary>

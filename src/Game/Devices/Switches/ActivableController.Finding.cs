@@ -146,7 +146,8 @@ public sealed partial class ActivableController
     private (InterrupteurController?, BlocScript?) FindUsable(SceneObject seen, Vector3 eye)
     {
         var (lever, cube, slot) = Resolve(seen);
-        if (cube != null && !IsInView(cube, eye))
+        // With the eyes on its body, it is in view however much of it is hidden.
+        if (cube != null && !(seen == cube.Object ? Vector3.Distance(eye, seen.Position) <= cube.reach : IsInView(cube, eye)))
             cube = null;
         if (slot is { isLocked: false } && slot.m_activePowerCore.Exists())
             cube = slot.m_activePowerCore;

@@ -192,9 +192,8 @@ public sealed partial class ActivableController : Component
     /// that one means that one.
     /// </summary>
     private bool OfferBehindMargin(CastHit seen, SceneObject eye) =>
-        seen.Collider.IsTrigger && Resolve(seen.Object) is (null, { } near, null)
+        seen.Collider.IsTrigger && Resolve(seen.Object) is (null, { }, null)
         && World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer, hitTriggers: false)
-        && hit.Object != near.Object
         && Resolve(hit.Object) is ({ canBeUsed: true, laserOnly: false }, null, null) or (null, { canBeUsed: true }, null)
         && Offer(hit.Object, eye.Position);
 
