@@ -51,6 +51,15 @@ public sealed partial class LanguageTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    /// <summary>Where two places have the same task, one reads it as not done yet.</summary>
+    [Fact]
+    public void EachTaskOfTheFirstChapterIsToldOnce()
+    {
+        var faults = Localisation.Languages.SelectMany(language => Read(language, "/Chapter1.txt").Where(text => text.Key.StartsWith("Task_", StringComparison.Ordinal))
+            .GroupBy(text => text.Value).Where(same => same.Count() > 1).Select(same => $"{language}: {same.Key}"));
+        Assert.Empty(faults);
+    }
+
     private static void Compare(string key, string original, string text, List<string> faults)
     {
         if (text.Length == 0 && original.Length > 0)

@@ -57,10 +57,14 @@ public static class Objectives
     }
 
     /// <summary>With this, the task of that checkpoint is done. A later room's task stays, for whoever comes back.</summary>
-    /// <param name="stage">The end of the next text's name.</param>
-    public static void FinishesTask(this EventList happening, string checkpoint, string stage = "Done") => happening.Listen(() =>
+    /// <param name="stage">The end of the next text's name. Null for the first one: there is the same to do again.</param>
+    public static void FinishesTask(this EventList happening, string checkpoint, string? stage = "Done") => happening.Listen(() =>
     {
-        if (GameProgress.Checkpoint.Value == checkpoint)
+        if (GameProgress.Checkpoint.Value != checkpoint)
+            return;
+        if (stage == null)
+            InGameUIManager.Instance.MarkPlaceTask(null);
+        else
             InGameUIManager.Instance.FinishPlaceTask(stage);
     });
 

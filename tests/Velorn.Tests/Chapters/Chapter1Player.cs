@@ -94,7 +94,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-1, 70);
         Walk(0, 73);
         // The voice tells him to turn around.
-        Robot.Pass(6.5f);
+        Robot.Pass(4.5f);
         Robot.LookAt(new Vector3(0, 9, 30));
         Robot.Pass(2);
         // It waits until he looks.

@@ -200,7 +200,9 @@ public sealed class Chapter1RoomTests : GameTest
 
     [Theory]
     [InlineData("Start", 5, 1.05f, 7, "Task_Level1_Start_Done")]
-    [InlineData("Room2", -12, 1.65f, 53, "Task")]
+    [InlineData("Room2", -12, 1.65f, 53, "Task_Level1_Room2_Done")]
+    [InlineData("Room3", -27, 1.65f, 59.5f, "Task_Level1_Room3_Saws")]
+    [InlineData("Room3", -16, 6.25f, 69.5f, "Task_Level1_Room3_Done")]
     public void NobodyIsToldToGoWhereHeIs(string checkpoint, float x, float y, float z, string next)
     {
         Enter(checkpoint, "Cell");
@@ -223,6 +225,6 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.Equal("Task_Level1_Room6", Shown());
         room.GetInChildren<Gun>()!.onPickup.Fire();
         InGameUIManager.Instance.WithdrawObjective("ShootFirsTime");
-        Assert.Equal("Task", Shown());
+        Assert.Equal("Task_Level1_Room6_Done", Shown());
     }
 }

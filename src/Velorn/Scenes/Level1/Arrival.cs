@@ -10,7 +10,7 @@ internal static class Arrival
     private const float FirstWord = 0.3f, FirstLight = 3.5f, BetweenLights = 0.7f;
 
     /// <summary>Seconds before the bridge extends at the earliest, for looking at the lights.</summary>
-    private const float Looking = 8;
+    private const float Looking = 6;
     private static readonly Vector3 middleOfBridge = new(8.6f, 5.2f, 73);
     private static readonly Vector3 low = new(-3.7f, 5.2f, 70.7f), high = new(3.7f, 7.2f, 76.7f);
 
@@ -33,6 +33,7 @@ internal static class Arrival
         var words = waking.Trigger("Words", "Trigger", low, high);
         var unveiling = new SceneObject("Unveiling", waking, active: false);
         unveiling.Add<Unveiling>(made => (made.bridge, made.middle, made.delay) = (bridge, middleOfBridge, Looking));
+        ShowWork(unveiling, bridge);
         var announced = waking.Group("Says Arrival1").Add<DialogController>(made => (made.dialogToActivate, made.oncePerVisit) = (["Arrival1", "Arrival2"], true));
         words.Add<TriggerScript>(place => place.onEnter.Add(announced, nameof(DialogController.Activate)).Add(unveiling, nameof(SceneObject.SetActive), true));
         ShowAfter(words, FirstWord);
@@ -55,5 +56,25 @@ internal static class Arrival
             part.SetActive(false);
             clip.Show(part.Name, (0, false), (seconds, true));
         }
+    }
+
+    /// <summary>Lamps blink on the folded bridge's posts and its motor warms up, so that nobody looks for a switch.</summary>
+    private static void ShowWork(SceneObject unveiling, BridgeController bridge)
+    {
+        var work = new SceneObject("Work", unveiling);
+        work.SetPose(bridge.Object.Position, bridge.Object.Rotation);
+        var lamps = work.Group("Lamps");
+        var dome = Forms.Turned("Work lamp", 16, new(0.001f, 0.16f), new(0.05f, 0.14f), new(0.08f, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var post = new Vector3(side * 1.03f, 1.12f, -0.12f);
+            bridge.Object.Fine("Dark lamp", dome, [Palette.WornBrass], post).LocalScale = new(0.94f);
+            lamps.Fine("Lamp", dome, [Palette.Amber], post);
+        }
+        lamps.Shine(new(0, 1.5f, -0.4f), Palette.AmberLight, 2.5f, 5, 0.3f).IsFixed = false;
+        work.Hum("Devices/Ride", new(0, -0.2f, 0.5f), 22, 0.45f).Pitch = 0.6f;
+        work.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+            .Add(new AnimationClip("Blink", loops: true).Show("Lamps", (0, true), (0.5f, false), (0.95f, false), (1, true)));
+        bridge.onDeploy.Add(work, nameof(SceneObject.SetActive), false);
     }
 }

@@ -19,6 +19,12 @@ internal static class Descent
         Wall.Build(shaft, "Shaft north", new(-half, half + T / 2), new(half, half + T / 2), -drop, Above, Palette.Teal);
         shaft.Block("Shaft ceiling", new(-half - T, Above, -half - T), new(half + T, Above + T, half + T), Palette.DarkTeal, 0);
         shaft.Block("Shaft ground", new(-half - T, -drop - 0.8f, -half - T), new(half + T, -drop - 0.5f, half + T), Palette.DarkTeal, 0);
+        // Down to the ground, for who looks through the gap around the lift.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            shaft.Detail("Foot", Shapes.Box(0.02f, 0.6f, size), Palette.Teal, new(side * half, -drop - 0.31f, 0));
+            shaft.Detail("Foot", Shapes.Box(size, 0.6f, 0.02f), Palette.Teal, new(0, -drop - 0.31f, side * half));
+        }
         BuildCells(shaft, half, drop);
         BuildGuides(shaft, half, drop);
 
@@ -43,6 +49,8 @@ internal static class Descent
         });
         var gate = BuildHall(shaft, new(-half - T, -drop, 0));
         var call = CallToTheWayOut(shaft, half, drop);
+        EventList arrived = new();
+        arrived.FinishesTask("Room8", "Hall");
         lift.onDeactivate.Listen(() =>
         {
             // The lift also stops at the top, when it was called, and may come down again.
@@ -51,6 +59,7 @@ internal static class Descent
             gate.Play("Open");
             gate.Object.Get<AudioSource>()!.Play();
             call.SetActive(true);
+            arrived.Fire();
         });
     }
 
@@ -61,7 +70,11 @@ internal static class Descent
     private static SceneObject CallToTheWayOut(SceneObject shaft, float half, float drop)
     {
         var call = shaft.Group("Way out calls", new(-half - T, -drop, 0));
-        call.Beam(new(-1.5f, 2.3f, 0), new(2 * half, 0.9f, 0), Palette.AmberLight, 9, 14, 60, 0.3f).IsFixed = false;
+        var light = call.Beam(new(-1.5f, 2.3f, 0), new(2 * half, 0.9f, 0), Palette.AmberLight, 0, 14, 60, 0.3f);
+        light.IsFixed = false;
+        // It comes through the gate as that opens.
+        light.Object.Add<ClipPlayer>(player => player.PlaysOnEnable = true)
+            .Add(new AnimationClip("Rise").Set<Light>("", nameof(Light.Intensity), (0, 0), (3, 9)));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             call.Fine("Frame", Shapes.Box(0.04f, 2.6f, 0.06f), [Palette.Amber], new(T + 0.02f, 1.3f, side * (Opening / 2 + 0.05f)));
         call.Fine("Frame", Shapes.Box(0.04f, 0.06f, Opening + 0.16f), [Palette.Amber], new(T + 0.02f, 2.63f, 0));

@@ -29,6 +29,8 @@ internal static class FirstWeight
         foreach (var (x, plant) in (ReadOnlySpan<(float, float)>)[(-6.1f, 1.3f), (6.2f, 1.6f), (5.2f, 1)])
             Natural.Potted(room, new(x, Ledge, Length - 0.7f), plant, (int)(x * 10));
         var top = room.Trigger("Top", "Trigger", new(-Width / 2, Ledge, LedgeFrom), new(Width / 2, Ledge + 2, Length)).Add<TriggerScript>();
+        door.m_onOpen.OpensWay("Room5");
+        door.m_onClose.FinishesTask("Room5", stage: null);
         top.onEnter.Add(climb, nameof(ObjectiveController.AccomplishIfActive));
         top.onEnter.FinishesTask("Room5");
         room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);

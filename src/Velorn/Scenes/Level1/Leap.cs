@@ -57,10 +57,12 @@ internal static class Leap
         foreach (var (x, y, z, angles) in (ReadOnlySpan<(float, float, float, Vector3)>)
             [(-1.62f, -1.08f, 0.55f, new(6, 14, -38)), (-1.3f, -1.2f, 2.5f, new(-9, 40, 5)), (-1.75f, -1.16f, 1.7f, new(12, -20, -16))])
             room.Detail("Fallen tile", Shapes.BevelledBox(0.62f, 0.07f, 0.56f, 0.015f), Palette.PaleFloor, new(x, y, z), angles);
-        var growth = new MeshBuilder();
+        // It has climbed out of the water, and is seen from close by before the jump.
         for (var i = 0; i < 9; i++)
-            Natural.AddVine(growth, new(Far + 0.05f, -0.04f, 0.25f + 0.36f * i + 0.2f * TileNoise.Hash(i, 51)), 0.3f + 0.7f * TileNoise.Hash(i, 52), i);
-        room.Fine("Vines", growth.Build("Vines", isMeasured: false), [Palette.Leaf]);
+        {
+            var ivy = Natural.Ivy(0.2f, 0.7f + 0.6f * TileNoise.Hash(i, 52), 1, i);
+            room.Fine("Ivy", ivy, [Natural.Bark, Palette.Leaf, Natural.Grass], new(Far + 0.005f, Ground + 0.05f, 0.25f + 0.32f * i + 0.2f * TileNoise.Hash(i, 51)), new(0, 90, 0));
+        }
         foreach (var (z, length) in (ReadOnlySpan<(float, float)>)[(0.3f, 0.9f), (3.1f, 0.6f)])
             room.Detail("Moss", Forms.Turned("Moss", 20, new(0.001f, 0.05f), new(0.22f, 0.035f), new(0.42f, -0.01f)), Palette.Moss, new(Far - 0.3f, 0, z)).LocalScale = new(length, 1, 0.6f);
     }

@@ -20,6 +20,7 @@ internal static class WayLeft
         var line = BuildLeft(way);
         CountRounds(way, line);
         Descent.Build(way, new((ShaftFrom + ShaftTo) / 2, 0, (South + North) / 2), ShaftTo - ShaftFrom, Drop);
+        way.Reached("Lift in view", new(ShaftTo, 0, South), new(ShaftTo + 3, 2, North)).FinishesTask("Room8", "Lift");
         way.Checkpoint("Room8", new(-1, 0, 0.6f), new(1, 2, 1.8f));
     }
 

@@ -116,6 +116,9 @@ internal static class Works
             var (from, to) = i == 0 ? (outside, inside) : (inside, outside);
             Saws.Build(room, from).Runs(to, Speed, Rest);
         }
+        // The first deed is to cross the gap before the stairs. Whoever died at the saws has it before him again.
+        room.Reached("Entrance", new(-17, Ground, 51), new(East, Ground + 2, 55)).FinishesTask("Room3", stage: null);
+        room.Reached("Foot of the stairs", new(-28.2f, Ground, 58.4f), new(-24.3f, Ground + 2, 61)).FinishesTask("Room3", "Saws");
         room.Trigger("Past the saws", "Trigger", new(saws[1] + 1.2f, Gallery, 66.5f), new(East, Gallery + 2, North)).Add<TriggerScript>().onEnter.FinishesTask("Room3");
     }
 
