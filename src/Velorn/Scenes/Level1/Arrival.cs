@@ -68,7 +68,7 @@ internal static class Arrival
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var post = new Vector3(side * 1.03f, 1.12f, -0.12f);
-            bridge.Object.Fine("Dark lamp", dome, [Palette.WornBrass], post).LocalScale = new(0.94f);
+            bridge.Object.Fine("Dark lamp", dome, [Palette.Casing], post).LocalScale = new(0.94f);
             lamps.Fine("Lamp", dome, [Palette.Amber], post);
         }
         lamps.Shine(new(0, 1.5f, -0.4f), Palette.AmberLight, 2.5f, 5, 0.3f).IsFixed = false;
