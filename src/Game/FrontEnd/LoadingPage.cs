@@ -8,8 +8,8 @@ public sealed class LoadingPage : Component
     private const float BarTime = 0.2f;
     private const int OverHud = 35;
 
-    /// <summary>Milliseconds for reading what was achieved. If the page was gone sooner, the level tells it again.</summary>
-    private const long ReadingTime = 3000;
+    /// <summary>Seconds for reading what was achieved.</summary>
+    private const float ReadingTime = 2.5f;
 
     /// <summary>The part of the bar for baking the light, which takes longest at the first visit.</summary>
     private const float LightPart = 0.7f;
@@ -46,11 +46,17 @@ public sealed class LoadingPage : Component
     private string faint = "";
 
     /// <summary>How many achievements it tells, and since when.</summary>
-    private (int Count, long Since) told;
+    private (int Count, float Since) told;
     private SceneObject star = null!;
     private SceneObject[] rings = [];
 
     public bool IsShowing => Object.Active;
+
+    /// <summary>From then on it tells nothing more, which could not be read: the level does.</summary>
+    public bool IsLeaving { get; set; }
+
+    /// <summary>Nothing on it is still to be read.</summary>
+    public bool IsRead => told.Count == 0 || Time.RealNow - told.Since > ReadingTime;
 
     public static LoadingPage Build(SceneObject frontEnd)
     {
@@ -91,7 +97,7 @@ public sealed class LoadingPage : Component
     {
         World.Stage.LightAwaited = null;
         Raise(GameTitle.PageOrder);
-        if (told.Count > 0 && Environment.TickCount64 - told.Since > ReadingTime)
+        if (told.Count > 0 && IsRead)
             InGameUIManager.Instance.ForgetAchievements(told.Count);
         told = default;
         achieved.Text = "";
@@ -100,7 +106,7 @@ public sealed class LoadingPage : Component
     protected override void OnFrame()
     {
         TurnRings();
-        if (heading.Text.Length > 0)
+        if (heading.Text.Length > 0 && !IsLeaving)
             TellAchieved();
     }
 
@@ -116,7 +122,7 @@ public sealed class LoadingPage : Component
         achieved.Text = string.Join('\n', lines.Prepend($"[{faint}]{InGameUIManager.AchievementHeading(waiting.Length)}[-]"));
         // In the middle as a whole.
         achieved.Object.LocalPosition = achieved.Object.LocalPosition with { X = (achieved.Width - achieved.TextSize.X) / 2 };
-        told = (waiting.Length, Environment.TickCount64);
+        told = (waiting.Length, Time.RealNow);
     }
 
     /// <summary>Shows the page above the HUD while it loads, so that the next level's HUD stays hidden.</summary>
@@ -126,6 +132,7 @@ public sealed class LoadingPage : Component
     {
         if (!IsShowing)
         {
+            IsLeaving = false;
             Name(null);
             Dress(InGameUIManager.Instance.fadeColour);
             m_loadingProgressBar.Object.SetActive(false);

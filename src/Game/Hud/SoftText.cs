@@ -40,6 +40,9 @@ public sealed class SoftText : Component
         set => WriteOn(label, ground, value);
     }
 
+    /// <summary>The sign of an open task. Amber can hardly be seen on white.</summary>
+    internal static Colour OpenSign(bool isWhite) => isWhite ? Theme.Ink : Theme.Amber;
+
     internal static void WriteOn(Label words, Sprite ground, bool isWhite)
     {
         (words.Colour, words.Shadow) = isWhite ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);

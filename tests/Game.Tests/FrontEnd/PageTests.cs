@@ -38,6 +38,22 @@ public sealed class PageTests : MenuTest
         Assert.Equal(("", true), (told.Text, InGameUIManager.Instance.achievementCard.Active));
     }
 
+    /// <summary>However fast the next level loads.</summary>
+    [Fact]
+    public void WhatWasToldWhileLoadingDoesNotComeAgain()
+    {
+        EnterMenu();
+        InGameUIManager.Instance.AnnounceAchievement("gift");
+        FrontEnd.AsynchronousLoad((int)GameScene.Level4);
+        var page = FrontEnd.m_loadingPage;
+        PassUntil(() => page.IsLeaving, 10);
+        Assert.True(page.IsRead);
+        // Too late for the page.
+        InGameUIManager.Instance.AnnounceAchievement("jetpack");
+        PassUntil(() => !page.IsShowing, 5);
+        Assert.Equal(["jetpack"], InGameUIManager.Instance.WaitingAchievements);
+    }
+
     [Fact]
     public void APageIsOfferedReachedUsedAndLeft()
     {

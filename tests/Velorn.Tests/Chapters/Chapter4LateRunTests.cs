@@ -124,7 +124,9 @@ public sealed class Chapter4LateRunTests : GameTest
         var player = Load("Room3c");
         player.CutTheLogFree();
         player.CutTheCage();
-        player.Rest(14);
+        PassUntil(() => !Controls.Instance!.health.Lives, 14);
+        Assert.Equal(World.Texts.Get("Harm_Lid"), GUIController.Instance!.HarmName.Text);
+        player.Rest(8);
         Assert.True(VelornSave.GetBool("toTheDeath", false, true) && Controls.Instance!.respawn.HasWoken);
         // She says why.
         Assert.Equal("AviaryDeath1", InGameUIManager.Instance.dialogController!.Clip?.Name);
@@ -249,6 +251,28 @@ public sealed class Chapter4LateRunTests : GameTest
         var player = Load("Room5");
         player.WalkInTheWhite(x, z, 34);
         Assert.True(World.Find("LevelDesign/White/White door")?.ActiveInHierarchy, $"He is at {player.Where}");
+    }
+
+    /// <summary>And again, as long as he has not turned to the door.</summary>
+    [Fact]
+    public void WhoHearsNothingReadsThatABellRings()
+    {
+        var player = Load("Room5");
+        var hud = InGameUIManager.Instance;
+        player.WalkInTheWhite(0, 1, 12);
+        for (var ring = 0; ring < 2; ring++)
+        {
+            PassUntil(IsRead, 20);
+            PassUntil(() => !IsRead(), 8);
+        }
+        Controls.Instance!.view.Yaw += 180;
+        for (var second = 0; second < 20; second++)
+        {
+            player.Rest(1);
+            Assert.False(IsRead());
+        }
+
+        bool IsRead() => hud.subtitlesObj!.Active && hud.subtitleWords!.Text == World.Texts.Get("WhiteBell");
     }
 
     [Theory, MemberData(nameof(Checkpoints))]

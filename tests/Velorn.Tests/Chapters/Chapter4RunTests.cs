@@ -205,8 +205,17 @@ public sealed class Chapter4RunTests : GameTest
         Load("Room3b_AfterCutTrap").StepIntoTheLight();
         var beam = World.All<LightLaserController>().First(lamp => lamp.Object.Path.Contains("Hall of mirrors"));
         Assert.True(beam.glowOnPlayer!.Active);
+        Pass(3);
+        Assert.NotEqual("InTheLight1", Said());
+        // Only he is in its way now.
+        foreach (var mirror in World.All<LightMirrorController>().Where(mirror => mirror.Object.Parent!.Name == "Hall of mirrors"))
+            mirror.Activate();
+        Pass(8);
+        Assert.Equal("InTheLight1", Said());
         beam.RequestOff();
         Assert.False(beam.glowOnPlayer.Active);
+
+        string? Said() => InGameUIManager.Instance.dialogController!.Clip?.Name;
     }
 
     [Fact]

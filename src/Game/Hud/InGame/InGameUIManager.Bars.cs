@@ -81,6 +81,7 @@ public sealed partial class InGameUIManager
             return;
         if (healthObject.Active)
         {
+            healthGround.Colour = HudTemplate.BarGround(whitePlace.Exists());
             healthSlider.Value = player.health.Shown / player.health.Full;
             healthSign.Colour = healthSlider.Foreground!.Colour = player.health.IsLow() ? Theme.Vermilion : Theme.Bone;
         }

@@ -23,7 +23,7 @@ public sealed partial class InGameUIManager
 
     private bool isLoweringSound;
 
-    private bool IsSpeaking => dialogController is { IsPlaying: true } or { IsPaused: true };
+    public bool IsSpeaking => dialogController is { IsPlaying: true } or { IsPaused: true };
 
     /// <summary>If it can't repeat, the first line that was played before ends the whole request.</summary>
     public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false, bool isReplay = false,

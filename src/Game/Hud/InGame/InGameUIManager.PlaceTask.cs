@@ -139,6 +139,7 @@ public sealed partial class InGameUIManager
         }
         placeTask.SetLocalizedKey(KeyOfPlaceTask());
         SoftText.WriteOn(placeTask.text, placeTask.ground, whitePlace.Exists());
+        placeTask.checkbox.Get<Sprite>()!.Colour = SoftText.OpenSign(whitePlace.Exists());
         if (!placeTask.currentlyDisplayed)
         {
             CloseGaps();

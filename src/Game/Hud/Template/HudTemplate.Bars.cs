@@ -5,6 +5,9 @@ public static partial class HudTemplate
     /// <summary>Narrow enough to end before the subtitles.</summary>
     private const float BarWidth = 270;
 
+    /// <summary>So that both are read on snow as well, and where all is white.</summary>
+    internal static Colour BarGround(bool isWhitePlace) => Theme.Ink.WithAlpha(isWhitePlace ? 0.85f : 0.4f);
+
     /// <summary>Health in the corner, with the fuel bar above it.</summary>
     private static void AddBars(InGameUIManager manager, HudPlaces places)
     {
@@ -16,8 +19,7 @@ public static partial class HudTemplate
         {
             var bar = AddElement(manager, places.BottomLeft, name, 0, y);
             var width = 64 + BarWidth;
-            // So that both are read on snow as well.
-            var ground = bar.AddSprite("Ground", "Track", new Vector2(width + 28, 40), Theme.Ink.WithAlpha(0.4f), new Vector2(width / 2, 0));
+            var ground = bar.AddSprite("Ground", "Track", new Vector2(width + 28, 40), BarGround(isWhitePlace: false), new Vector2(width / 2, 0));
             bar.AddSprite("Sign", name, new Vector2(44, 44), Theme.Bone, new Vector2(22, 0));
             return (bar, ground, bar.AddProgressBar("Bar", new Vector2(BarWidth, 14), new Vector2(64 + BarWidth / 2, 0)));
         }

@@ -60,6 +60,7 @@ public sealed class CutTrap2KineController : Component
             return;
         player.control.Give(HeldBy.Cinematic);
         player.KillCharacter(false);
+        GUIController.Instance?.ShowHarm(new Harm(HarmKind.Lid, player.view.Head.Position + Vector3.UnitY), player);
     }
 
     public void Vibrate2() => PlaySprotch();

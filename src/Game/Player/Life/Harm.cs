@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>What harms the player. The screen calls it by the text "Harm_" and its name here.</summary>
-public enum HarmKind { Beam, Saw, Horse, Flames, Pumpkin, Shot, Current, Press, Squeeze, Lava, Fall }
+public enum HarmKind { Beam, Saw, Horse, Flames, Pumpkin, Shot, Current, Press, Squeeze, Lava, Fall, Lid }
 
 /// <summary>What harmed the player, and where it is.</summary>
 /// <param name="Place">The screen glows on the side of this place.</param>

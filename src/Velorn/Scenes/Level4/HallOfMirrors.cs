@@ -73,6 +73,7 @@ internal static class HallOfMirrors
         Rain.Sound(room, At(7, 12) + new Vector3(0, 4, 0), 18, 0.6f);
         room.Says(At(0, 7.6f), At(3, 11) + new Vector3(0, 2.4f, 0), "Mirrors1", "Mirrors2");
         receiver.m_onActivate.FinishesTask("Room3b_AfterCutTrap");
+        InTheLight.Build(room, lamp, mirrors, receiver.m_onActivate);
         room.Hint("IMG_CH4_Beam_Solution_1", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), receiver.m_onActivate);
     }
 

@@ -115,7 +115,8 @@ internal sealed class White
         var opened = BuildLeaf(door);
         // From further away than he can reach it: she asks before he opens it, and finishes the sentence afterwards.
         door.Says(new(-6, 0, -7), new(6, 2, 7), "ReachWhiteDoor1").interrupt = true;
-        door.Add<AudioSource>(bell => (bell.Clip, bell.PlaysOnEnable, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, true, 9, 60));
+        door.Add<AudioSource>(bell => (bell.Clip, bell.Is3D, bell.MinDistance, bell.MaxDistance) = (AudioClip.Load("Sounds/Ambience/WhiteBell.ogg"), true, 9, 60));
+        door.Add<WhiteBell>();
         door.SetActive(false);
         var boots = BuildWellies();
         // He opens it himself, and steps through.
