@@ -43,11 +43,11 @@ public static class Hints
             player.hints.End();
         }
 
-        // Walking in again changes nothing.
+        // Walking in again changes nothing, and whoever wakes up in here goes on where he was.
         void Enter(Controls player)
         {
             if (!watch.IsAtHand)
-                Offer(player);
+                Resume(watch.Reached);
         }
 
         void Offer(Controls player)

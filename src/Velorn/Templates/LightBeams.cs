@@ -12,6 +12,10 @@ public static class LightBeams
     private const float Thickness = 0.04f;
 
     private static readonly Colour light = new(0.35f, 1, 0.43f);
+
+    /// <summary>What the beams cast on the things around them.</summary>
+    public static readonly Colour Gleam = Palette.Hex("8CFFA0");
+
     private static readonly Material glow = Palette.Glowing("Light", light, 2.4f);
     private static readonly Material silver = new("Mirror") { Colour = Palette.Hex("E8ECEE"), Metal = 1, Smoothness = 0.97f, HasHighlights = false };
 

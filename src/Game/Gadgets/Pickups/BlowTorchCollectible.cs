@@ -17,8 +17,9 @@ public sealed class BlowTorchCollectible : Component
         }
         if (PlayerBelongings.Instance is { } belongings)
             belongings.HasBlowTorch = true;
+        // At once: the achievement's card waits until this is read.
+        BlowTorchAcquiredText();
         AchievementsController.Instance.Unlock("blowtorch");
-        CallLater(nameof(BlowTorchAcquiredText), 2.5f);
     }
 
     protected override void OnStart() => Object.SetActive(false);

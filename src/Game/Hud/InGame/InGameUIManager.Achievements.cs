@@ -8,6 +8,9 @@ public sealed partial class InGameUIManager
     /// <summary>Seconds for reading one more.</summary>
     private const float TimeForOneMore = 1.6f;
 
+    /// <summary>Seconds after which one was read, even if its card has to go sooner than usual.</summary>
+    private const float Readable = 1.6f;
+
     private const int MostAtOnce = 5, MostOnCard = 2;
 
     public SceneObject achievementCard = null!;
@@ -86,7 +89,7 @@ public sealed partial class InGameUIManager
             for (; left > 0 && !IsPlaceTaken; left -= Time.RealDelta)
                 yield return Wait.NextFrame;
             // Whoever had no time to read them is told again.
-            if (left > time / 2)
+            if (time - left < Readable * count)
                 achievements.InsertRange(0, told);
             achievementCard.Disappear(left > 0 ? 0.15f : 0.4f);
             yield return Wait.RealSeconds(BetweenAchievements);

@@ -33,6 +33,9 @@ public sealed class StuckWatch : Component
     /// <summary>Whether this is still the current puzzle.</summary>
     public bool IsAtHand => current == this;
 
+    /// <summary>How many steps were finished when he last was at this puzzle, also before a death.</summary>
+    public int Reached => Hurdle.Current.Place.Riddle == Object.Path ? Hurdle.Current.Place.Step : 0;
+
     /// <summary>Called after a death in the middle of this puzzle, with the number of finished steps.</summary>
     public Action<int>? Resumes { get; set; }
 

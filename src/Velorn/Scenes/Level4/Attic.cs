@@ -140,7 +140,11 @@ internal static class Attic
         var pull = Switches.Make(place, default, new(2 * HatchHalf, 0.3f, 2 * HatchHalf), []);
         // Tried once, it is known to be locked.
         (pull.prompt, pull.ignoreLaser, pull.usableOnce) = ("Open", true, true);
-        var words = place.Group("Words").Add<DialogController>(said => said.dialogToActivate = ["HatchLocked1"]);
+        // It answers at once: the lid rattles, and she breaks off what she is saying.
+        var words = place.Group("Words").Add<DialogController>(said => (said.dialogToActivate, said.interrupt) = (["HatchLocked1"], true));
+        var rattle = hatch.Add<ClipPlayer>().Add(new AnimationClip("Rattle")
+            .Move("Lid", (0, default), (0.06f, new(0, 0.045f, 0)), (0.14f, default), (0.22f, new(0, 0.035f, 0)), (0.3f, default), (0.38f, new(0, 0.02f, 0)), (0.45f, default)));
+        pull.m_onActivate.Add(rattle, nameof(ClipPlayer.Play));
         place.Get<AudioSource>()!.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
         pull.m_onActivate.Add(words, nameof(DialogController.Activate));
         torchTaken.Add(place, nameof(SceneObject.SetActive), false);

@@ -96,6 +96,8 @@ internal static class Fair
         player.Object.Position = room.ToWorld(InLane(192, 4.6f) + height);
         player.place.TurnTo(room.ToWorld(InLane(217, Lane + 0.3f) + height));
         player.guiController?.Blink();
+        // In a moment of black nobody notices that he is somewhere else.
+        InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.ThrownOff, InGameUIManager.NotificationColor.Red, 0.3f, 3);
     }
 
     /// <summary>A sign over the outer gate, a green arrow once a horse has passed and a red cross before the next one, and a bell.</summary>
@@ -114,6 +116,7 @@ internal static class Fair
                     (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 2.5f, 14, 0.6f, 1.8f, SoundGroup.Signals)));
             (rhythm.free, rhythm.taken) = (Lamp("Free", Palette.Green, Palette.GreenLight), Lamp("Taken", Palette.Vermilion, Palette.VermilionLight));
             rhythm.free.SetActive(false);
+            rhythm.ways = [.. horses.Select(_ => BuildWayAhead(middle))];
         });
 
         SceneObject Lamp(string name, Material glow, Colour light)
@@ -134,6 +137,23 @@ internal static class Fair
 
         static MeshBuilder Cross() => new MeshBuilder().Add(Shapes.Box(0.4f, 0.08f, 0.24f), default, Angles.FromEuler(0, 0, 45))
             .Add(Shapes.Box(0.4f, 0.08f, 0.24f), default, Angles.FromEuler(0, 0, -45));
+    }
+
+    /// <summary>Red light that runs before a horse, from fence to fence: whoever stands there sees it coming, wherever he looks.</summary>
+    private static SceneObject BuildWayAhead(SceneObject middle)
+    {
+        const int Parts = 16;
+        const float From = 4, To = Rhythm.Near;
+        var light = new MeshBuilder();
+        for (var i = 0; i <= Parts; i++)
+        {
+            var (sin, cos) = MathF.SinCos(float.Lerp(From, To, (float)i / Parts) * Angles.ToRadians);
+            var outer = light.Vertex(new Vector3(sin, 0, cos) * (Lane + LaneHalf), Vector3.UnitY, new((float)i / Parts, 0));
+            light.Vertex(new Vector3(sin, 0, cos) * (Lane - LaneHalf), Vector3.UnitY, new((float)i / Parts, 1));
+            if (i > 0)
+                light.Quad(outer - 2, outer, outer + 1, outer - 1);
+        }
+        return middle.Moving("Way ahead", light.Build("Way ahead", isMeasured: false), wayAhead, new(0, 0.03f, 0));
     }
 
     /// <summary>A rope across the bay. It is only there after a hit.</summary>
@@ -451,6 +471,15 @@ internal static class Fair
     private static readonly Material bayFloor = Surfaces.Plaster.Dress(new Material("Carpet") { Colour = Palette.Hex("4A4048"), Smoothness = 0.08f }, 1.2f);
 
     private static readonly Material track = Surfaces.Concrete.Dress(new Material("Red sand") { Colour = Palette.Hex("8A2E22"), Smoothness = 0.1f }, 2);
+
+    /// <summary>Bright at the horse, with a sharp front.</summary>
+    private static readonly Material wayAhead = new("Way ahead")
+    {
+        Shading = Shading.Glow, Colour = Palette.VermilionLight * 0.8f, IsTwoSided = true,
+        Texture = Surfaces.Make("Way ahead", (u, v) => new SurfacePoint((0.35f + 0.65f * (1 - u)) * Smoothing.SmoothStep(1, 0.96f, u), 0, 1), 128).Colour,
+        // Its ends must not meet.
+        TextureScale = new(0.98f), TextureOffset = new(0.01f),
+    };
 
     private static readonly Material ground = Surfaces.Concrete.Dress(new Material("Sawdust") { Colour = Palette.Hex("5A4638"), Smoothness = 0.1f }, 2);
 

@@ -20,9 +20,14 @@ internal sealed class Gleam : Component
     public static void Build(SceneObject room, LightLaserController lamp, BlocScript mirror)
     {
         var flare = mirror.Object.Group("Gleam");
-        flare.Shine(default, Palette.Hex("8CFFA0"), 2.6f, 4.5f, 0.2f).IsFixed = false;
-        flare.Add<LensFlare>(made => (made.Colour, made.Brightness) = (Palette.Hex("8CFFA0"), 0.5f));
+        flare.Shine(default, LightBeams.Gleam, 2.6f, 4.5f, 0.2f).IsFixed = false;
+        flare.Add<LensFlare>(made => (made.Colour, made.Brightness) = (LightBeams.Gleam, 0.5f));
         flare.SetActive(false);
+        // Until it is first taken it catches the light: among furniture it would be one piece more.
+        var glint = mirror.Object.Group("Glint", new(0, 0.3f, 0));
+        glint.Shine(default, LightBeams.Gleam, 1.4f, 2.6f, 0.2f).IsFixed = false;
+        glint.Add<LensFlare>(made => (made.Colour, made.Brightness) = (LightBeams.Gleam, 0.45f));
+        mirror.onFirstPickup.Add(glint, nameof(SceneObject.SetActive), false);
         room.Add<Gleam>(made =>
         {
             (made.lamp, made.mirror, made.flare) = (lamp, mirror, flare);

@@ -7,7 +7,8 @@ namespace Velorn.Scenes.Level4;
 internal sealed class Rhythm : Component
 {
     /// <summary>How near a horse is, in degrees, when the lamp warns, and how far the last one must have passed.</summary>
-    private const float Near = 48, Past = 12;
+    public const float Near = 48;
+    private const float Past = 12;
 
     /// <summary>Seconds between two rings of a horse that warns.</summary>
     private const float Pause = 0.3f;
@@ -28,6 +29,9 @@ internal sealed class Rhythm : Component
     public AudioSource warning = null!;
     public float from, to;
 
+    /// <summary>The light before each horse.</summary>
+    public SceneObject[] ways = [];
+
     private float rings;
 
     /// <summary>The free angle between two horses.</summary>
@@ -43,6 +47,11 @@ internal sealed class Rhythm : Component
     protected override void OnFrame()
     {
         var isRunning = horses[0].activated;
+        foreach (var (horse, way) in horses.Zip(ways))
+        {
+            way.SetActive(isRunning);
+            way.LocalAngles = new(0, AngleOf(Object.ToLocal(horse.Object.Position)), 0);
+        }
         if (isRunning)
             Warn();
         var isFree = !isRunning || Distance(gate) is var next && next > Near && next < Apart - Past;

@@ -31,7 +31,10 @@ internal sealed class StainedWindow
         room.LeftBehind().Add(lit, nameof(SceneObject.SetActive), true).Add(Receiver, nameof(InterrupteurController.SetAcivatedToTrue));
 
         // It glows up while the light rests on it, so that one sees why to hold still.
-        var waking = window.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.055f), facing);
+        var waking = window.Group("Waking");
+        waking.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.055f), facing);
+        // In the light's own colour, on the walls of its niche: seen from the entrance.
+        waking.Shine(middle + new Vector3(0, 0, 1), LightBeams.Gleam, 1.1f, 4.5f, 0.6f).IsFixed = false;
         window.Add<Stirring>(made => (made.lamp, made.window, made.glass) = (lamp, Receiver, waking));
     }
 
@@ -49,9 +52,12 @@ internal sealed class StainedWindow
 
     private static readonly Material stirring = new("Stirring window") { Shading = Shading.Glow, Colour = Colour.Black, Texture = picture, TextureScale = new(1 / 3f, 1 / Height) };
 
-    /// <summary>Shows how far it has woken.</summary>
+    /// <summary>Until it is awake it dreams of the light, in that light's colour, and then shows how far it has woken.</summary>
     private sealed class Stirring : Component
     {
+        /// <summary>The faintest and the brightest of its dream, and the seconds from one breath to the next.</summary>
+        private const float Faint = 0.16f, Bright = 0.42f, Breath = 4;
+
         public LightLaserController lamp = null!;
         public InterrupteurController window = null!;
         public SceneObject glass = null!;
@@ -59,8 +65,9 @@ internal sealed class StainedWindow
         protected override void OnFrame()
         {
             var share = lamp.Waking(window);
-            glass.SetActive(share > 0);
-            stirring.Colour = Colour.White * (share * 1.2f);
+            glass.SetActive(!window.activated);
+            var dream = float.Lerp(Faint, Bright, 0.5f - 0.5f * MathF.Cos(Time.Now * MathF.Tau / Breath));
+            stirring.Colour = Colour.Lerp(LightBeams.Gleam * dream, Colour.White * 1.2f, share);
         }
     }
 
