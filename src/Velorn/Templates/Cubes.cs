@@ -12,6 +12,7 @@ public static class Cubes
 
     private static readonly Mesh body = Body();
     private static readonly Mesh ghost = Ghost();
+    private static readonly Lazy<Material> faded = new(() => new Material("Cube's ghost") { Shading = Shading.Decal, Colour = heldColour, Texture = Pane, IsTwoSided = true });
     private static readonly AudioClip take = Sound("CubeTake");
     private static readonly AudioClip[] hits = [Sound("CubeHit1"), Sound("CubeHit2"), Sound("CubeHit3")];
 
@@ -40,6 +41,14 @@ public static class Cubes
             made.moreDisableWhenInHands = [near];
             (made.m_light, made.normalLightColor, made.invalidLightColor) = (light, Palette.CyanLight, Palette.VermilionLight);
         });
+    }
+
+    /// <summary>The ghost of a cube that is not there any more.</summary>
+    internal static SceneObject Gone(SceneObject parent)
+    {
+        var gone = parent.Moving("Ghost", ghost, [faded.Value]);
+        gone.Get<MeshRenderer>()!.CastsShadows = false;
+        return gone;
     }
 
     /// <summary>Only its mesh.</summary>

@@ -188,6 +188,21 @@ public sealed class Chapter3LateRunTests : GameTest
     }
 
     [Fact]
+    public void NobodyFollowsTheCableOnceItsMachineIsInSight()
+    {
+        Load("Dynamos3");
+        robot.Player.Object.Position = World.Find("LevelDesign/Dynamos")!.ToWorld(new(0, PlayerTemplate.Height / 2 + 0.05f, 30));
+        robot.Pass(2);
+        Assert.Equal("FollowCable", InGameUIManager.Instance.CurrentTask);
+        World.All<DestructibleWall>().Single(wall => wall.Object.Path.Contains("Painted sky")).OnBrickBroken();
+        robot.Pass(2);
+        Assert.Equal("ThirdDynamo", InGameUIManager.Instance.CurrentTask);
+        World.All<GeneratorController>().Single(one => !one.broken).Explode();
+        robot.Pass(1.5f);
+        Assert.All(["StopDynamos", "FollowCable", "ThirdDynamo"], task => Assert.False(InGameUIManager.Instance.HasActiveObjective(task)));
+    }
+
+    [Fact]
     public void WhoWakesInTheDarkIsAskedForNoMachineAnyMore()
     {
         Load("Dynamos4");

@@ -84,7 +84,7 @@ internal sealed class Dynamos
             new(-2.4f, 0, Long + T + 2.6f), new(3, 0, Long + T + 2.6f), sky.At + new Vector3(-4, PaintedSky.Ground, 5)])
             Clip(room, place);
         Healing.Font(room, new(-9.6f, 0, 32));
-        ObjectiveController task = null!, sideTask = null!, cableTask = null!;
+        ObjectiveController task = null!, sideTask = null!, cableTask = null!, lastTask = null!;
         Action<int> goOn = null!;
         var counter = Screens.Generators(room, new(0, 9.6f, Long), 180, first, second, third);
         // To be read from the entrance.
@@ -123,13 +123,20 @@ internal sealed class Dynamos
         // From the hall one sees neither the second nor the third. Their tasks stand in for the whole one until then.
         sideTask = room.Objective("SideDynamo").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
         cableTask = room.Objective("FollowCable").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
-        sideTask.Object.SetActive(false);
-        cableTask.Object.SetActive(false);
+        // The cable leads no further once the third one stands there in the open.
+        lastTask = room.Objective("ThirdDynamo").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
+        foreach (var later in (ReadOnlySpan<ObjectiveController>)[sideTask, cableTask, lastTask])
+            later.Object.SetActive(false);
         first.m_onExplode.Listen(() => StandIn(sideTask));
         second.m_onExplode.Listen(() => StandIn(cableTask));
-        // The whole task, once done, ticks this one too.
-        third.m_onExplode.Add(cableTask.Object, nameof(SceneObject.SetActive), false);
-        room.LeftBehind().Add(cableTask, nameof(ObjectiveController.SetAsAlreadySeen));
+        sky.Bricks.onBreak.Listen(() =>
+        {
+            if (!third.broken)
+                StandIn(lastTask);
+        });
+        // The whole task, once done, ticks these too.
+        third.m_onExplode.Add(cableTask.Object, nameof(SceneObject.SetActive), false).Add(lastTask.Object, nameof(SceneObject.SetActive), false);
+        room.LeftBehind().Add(cableTask, nameof(ObjectiveController.SetAsAlreadySeen)).Add(lastTask, nameof(ObjectiveController.SetAsAlreadySeen));
         room.HelpPage(Roofs.Help + "dynamos", new(-Half, 0, -Porch + 0.4f), new(Half, 6, -Porch + 4));
         room.Hum("Ambience/Wind", new(0, 5, 2), 70, 0.9f, 26);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -145,10 +152,13 @@ internal sealed class Dynamos
         {
             sideTask.Object.SetActive(next == sideTask);
             cableTask.Object.SetActive(next == cableTask);
+            lastTask.Object.SetActive(next == lastTask);
             // After a death he wakes up within their volumes, which was a moment faster.
             InGameUIManager.Instance.WithdrawObjective("StopDynamos");
             if (next == cableTask)
                 InGameUIManager.Instance.WithdrawObjective("SideDynamo");
+            if (next == lastTask)
+                InGameUIManager.Instance.WithdrawObjective("FollowCable");
         }
 
         void EndBeams()

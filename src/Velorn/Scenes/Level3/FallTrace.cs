@@ -1,9 +1,10 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>Shows where a cube has missed its funnel, as an outline, so that the player can correct his timing.</summary>
+/// <summary>Shows where a cube has missed its funnel, as its ghost on the way down, so that the player can correct his timing.</summary>
 internal sealed class FallTrace : Component
 {
-    private static readonly Mesh outline = Outline();
+    /// <summary>Tipping over, in degrees.</summary>
+    private static readonly Vector3 falling = new(-16, 0, 7);
 
     private SceneObject cube = null!, trace = null!;
 
@@ -17,7 +18,8 @@ internal sealed class FallTrace : Component
     public static void Build(SceneObject room, Vector3 at, float length, SceneObject cube)
     {
         var place = room.Group("Fallen cubes", at);
-        var trace = place.Moving("Trace", outline, Palette.Vermilion);
+        var trace = Cubes.Gone(place);
+        trace.LocalAngles = falling;
         trace.SetActive(false);
         // A cube that only touches the rim still goes in.
         var reach = (length + Cubes.Edge) / 2;
@@ -34,21 +36,5 @@ internal sealed class FallTrace : Component
             trace.SetActive(place.Z < from || place.Z > to);
         }
         wasUp = isUp;
-    }
-
-    private static Mesh Outline()
-    {
-        const float Half = Cubes.Edge / 2, Thick = 0.06f;
-        var build = new MeshBuilder();
-        foreach (var a in (ReadOnlySpan<int>)[-1, 1])
-        {
-            foreach (var b in (ReadOnlySpan<int>)[-1, 1])
-            {
-                build.Box(new(0, a * Half, b * Half), new(Cubes.Edge + Thick, Thick, Thick));
-                build.Box(new(a * Half, 0, b * Half), new(Thick, Cubes.Edge + Thick, Thick));
-                build.Box(new(a * Half, b * Half, 0), new(Thick, Thick, Cubes.Edge + Thick));
-            }
-        }
-        return build.Build("Cube outline", isMeasured: false);
     }
 }

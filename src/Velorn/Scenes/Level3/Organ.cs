@@ -128,9 +128,11 @@ internal static class Organ
 
     private static void BuildSkyline(SceneObject room)
     {
-        const float Apart = 4.4f, Depth = 12;
+        const float Apart = 4.4f;
+        // Their feet stand as deep below the clouds as the houses do.
+        var depth = room.Position.Y - Skyline.Foot;
         for (var i = 0; i < skyline.Length; i++)
-            Rigging.Mast(room, new((i - (skyline.Length - 1) / 2f) * Apart, -Depth, MastsAt), Depth + Lowest + skyline[i] * MastStep, wind: 90);
+            Rigging.Mast(room, new((i - (skyline.Length - 1) / 2f) * Apart, -depth, MastsAt), depth + Lowest + skyline[i] * MastStep, wind: 90);
         // They draw the eye over the wall.
         Birds.Circling(room, new(2, Lowest + 9.5f, MastsAt - 6), 9, 14, 0);
         Birds.Circling(room, new(4, Lowest + 11, MastsAt - 4), 7, 11, 0.45f);

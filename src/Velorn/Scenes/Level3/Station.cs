@@ -121,6 +121,10 @@ internal static class Station
         var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f), heading: 180);
         end.onSave.Add(whistle, nameof(AudioSource.Play));
         end.onSave.Add(leaving, nameof(Departure.Leave));
+        // Whoever stops in the doorway to look in is asked to come further.
+        var asked = car.Says(new(-Door / 2, 0.12f, 0.4f), new(Door / 2, 2.4f, Wide / 2 + 0.4f), "TrainWaits1");
+        asked.delay = 1.6f;
+        end.onSave.Silences("TrainWaits1");
     }
 
     /// <summary>The carriage's face, seen from the platform: a window, two lamps, a buffer.</summary>

@@ -475,7 +475,7 @@ internal static class Fair
     /// <summary>Bright at the horse, with a sharp front.</summary>
     private static readonly Material wayAhead = new("Way ahead")
     {
-        Shading = Shading.Glow, Colour = Palette.VermilionLight * 0.8f, IsTwoSided = true,
+        Shading = Shading.Glow, Colour = Palette.VermilionLight * 1.2f, IsTwoSided = true,
         Texture = Surfaces.Make("Way ahead", (u, v) => new SurfacePoint((0.35f + 0.65f * (1 - u)) * Smoothing.SmoothStep(1, 0.96f, u), 0, 1), 128).Colour,
         // Its ends must not meet.
         TextureScale = new(0.98f), TextureOffset = new(0.01f),

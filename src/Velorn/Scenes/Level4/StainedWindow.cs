@@ -33,8 +33,8 @@ internal sealed class StainedWindow
         // It glows up while the light rests on it, so that one sees why to hold still.
         var waking = window.Group("Waking");
         waking.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.055f), facing);
-        // In the light's own colour, on the walls of its niche: seen from the entrance.
-        waking.Shine(middle + new Vector3(0, 0, 1), LightBeams.Gleam, 1.1f, 4.5f, 0.6f).IsFixed = false;
+        // On the floor before its niche, where one sees it from the entrance, and not on the glass.
+        waking.Shine(new Vector3(0, 0.7f, 3.1f), LightBeams.Gleam, 1.6f, 3, 0.3f).IsFixed = false;
         window.Add<Stirring>(made => (made.lamp, made.window, made.glass) = (lamp, Receiver, waking));
     }
 
@@ -56,7 +56,7 @@ internal sealed class StainedWindow
     private sealed class Stirring : Component
     {
         /// <summary>The faintest and the brightest of its dream, and the seconds from one breath to the next.</summary>
-        private const float Faint = 0.16f, Bright = 0.42f, Breath = 4;
+        private const float Faint = 0.12f, Bright = 0.6f, Breath = 4;
 
         public LightLaserController lamp = null!;
         public InterrupteurController window = null!;
