@@ -70,6 +70,12 @@ public sealed class MeshRenderer : Component
     /// <summary>A flag that is fixed at the beginning of its x axis: the amplitude of the waves at one metre.</summary>
     public float Flutter { get; set; }
 
+    /// <summary>
+    /// The part of its height that is shown, from its object's place upwards: 1 is all of it. For what grows out of the ground, which
+    /// has the light of its full size from the start.
+    /// </summary>
+    public float Grown { get; set; } = 1;
+
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>

@@ -160,9 +160,18 @@ public sealed partial class SceneRenderer
     private void Fill(ref Instance instance, MeshRenderer renderer, bool isSeeThrough)
     {
         instance.SetPlace(renderer.LastPlace);
+        if (renderer.Grown != 1)
+            Shorten(ref instance, renderer.Grown);
         if (renderer.Sway != 0)
             Lean(ref instance, renderer);
         lightMap.Fill(ref instance, renderer, isSeeThrough);
+    }
+
+    /// <summary>Not quite flat: surfaces without any height have no sides to be lit on.</summary>
+    private static void Shorten(ref Instance instance, float part)
+    {
+        part = MathF.Max(part, 0.001f);
+        (instance.RowX.Y, instance.RowY.Y, instance.RowZ.Y) = (instance.RowX.Y * part, instance.RowY.Y * part, instance.RowZ.Y * part);
     }
 
     /// <summary>Leans a thing that moves in the air. Its corners then need nothing but their place.</summary>

@@ -91,12 +91,17 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.WalkTo(57.5f, 35.9f, 5.6f);
         Robot.WalkTo(61.5f, 35.9f);
         Robot.WalkTo(67.5f, 35.9f, 5.6f);
+        // The task is to run to the light.
+        var welcome = World.Find("Welcome")!.Get<Light>()!;
         Robot.WalkTo(75f, 35.9f);
+        Assert.True(welcome.Intensity > 5);
         Robot.WalkTo(78.3f, 36.6f);
         // With the bed right behind its place.
         var place = World.Find("Dark square")!.Position;
         Robot.PutAt(place with { Y = Floor }, new Vector2(place.X - 2.4f, place.Z));
-        Robot.Pass(30);
+        Robot.Pass(4);
+        Assert.True(welcome.Intensity < 1);
+        Robot.Pass(26);
         Assert.Equal("Level1", World.Scenes.Active.Name);
     }
 
@@ -105,6 +110,8 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
     {
         Robot.WalkTo(-3.6f, 31);
         Robot.WalkTo(-3.6f, 36);
+        // He has chosen.
+        Assert.Equal("Task", InGameUIManager.Instance.CurrentTask);
         Robot.Face(new(-3.6f, 60));
         HoldUntil(Robot.Actions.MoveForwards, () => World.Scenes.Active.Name == "TreeEnding");
         Robot.Pass(2);

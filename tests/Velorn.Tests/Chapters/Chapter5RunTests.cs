@@ -306,6 +306,34 @@ public sealed class Chapter5RunTests : GameTest
         Assert.False(Controls.HasDynamicHint());
     }
 
+    [Fact]
+    public void WhoOnlyStandsBeforeTheCurtainIsToldAgainAndHelped()
+    {
+        Enter("Room1");
+        robot.Player.SetPlayerMustLookDown(true);
+        PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 40);
+        InGameUIManager.Instance.StopPlayingCurrentDialog();
+        PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 37);
+        PassUntil(() => robot.Player.hints.IsOffered, 15);
+    }
+
+    /// <summary>It has the light of its place from the start, which it would lose if it were moved.</summary>
+    [Fact]
+    public void GrassGrowsOnTheBoardsWithoutMoving()
+    {
+        Enter("Room1");
+        var tile = World.Find("LevelDesign/Stage/Grass floor/GrassTileWithCarpet")!;
+        robot.WalkTo(tile.Position.X, tile.Position.Z);
+        var moss = tile.FindChild("Turf/Moss")!.Get<MeshRenderer>()!;
+        Assert.True(moss.IsActiveAndEnabled);
+        var (place, before) = (moss.Object.WorldMatrix, moss.Grown);
+        Assert.True(before < 1);
+        robot.Pass(0.3f);
+        Assert.InRange(moss.Grown, before + 0.1f, 0.99f);
+        robot.Pass(1);
+        Assert.Equal((1, place), (moss.Grown, moss.Object.WorldMatrix));
+    }
+
     /// <summary>The first time one sees an ending whole. What it brings comes each time.</summary>
     [Theory]
     [InlineData("loopEnding", false, 8)]

@@ -89,6 +89,8 @@ public sealed class LastCorridorTests : YardTest
             Pass(fallen == 1 ? 0.5f : 1);
             Assert.Equal(fallen, tiles.Count(tile => tile.Object.LocalPosition.Y < 0));
             Assert.True(tiles[fallen - 1].Object.Active, "It is gone before it has given a warning");
+            // Two more are cracked already, for who stands there and listens.
+            Assert.Equal(Math.Min(fallen + 2, tiles.Length), tiles.Count(tile => tile.Object.FindChild("Warning")!.Active));
         }
         Pass(3);
         Assert.All(tiles, tile => Assert.False(tile.Object.Active));

@@ -38,6 +38,25 @@ public sealed class ChristmasRunTests : EventTest
         LeaveAndFindTheStoryAsItWas();
     }
 
+    /// <summary>Two bells of two colours often hang behind each other.</summary>
+    [Fact]
+    public void TheTaskComesAfterTheTitleAndTheTaserNamesABellsColour()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => InGameUIManager.Instance.chapterDisplayObj.ActiveInHierarchy, 20);
+        // His task would run into the title.
+        PassUntil(() => World.All<ObjectiveEntryController>().Any(task => task.currentlyDisplayed), 10);
+        Assert.False(InGameUIManager.Instance.chapterDisplayObj.ActiveInHierarchy);
+        var player = new ChristmasPlayer(World, Robot);
+        Robot.WalkTo(-3.2f, -12);
+        foreach (var (colour, words) in (ReadOnlySpan<(XmasManager.BellType, string)>)[(XmasManager.BellType.GREEN, "Green bell"), (XmasManager.BellType.RED, "Red bell")])
+        {
+            var bell = player.Nearest(colour);
+            Robot.Follow(() => bell.Object.Position, 0.5f);
+            Assert.Equal((true, words), (GunController.Instance!.showScreen, GunController.Instance.tazerScreenText!.Text));
+        }
+    }
+
     [Fact]
     public void WhoHasWonReadsTheTimesUndisturbedAndPressesOnToTheNextRound()
     {

@@ -3,6 +3,9 @@ namespace Velorn.Game.Devices;
 /// <summary>The collapsing floor of the last chapter. The tiles fall one by one, beginning behind the player.</summary>
 public sealed class FallingTilesController : KineEventTarget
 {
+    /// <summary>So many tiles before its turn a tile cracks, for whoever stands on it and listens.</summary>
+    private const int Ahead = 2;
+
     private static FallingTilesController? instance;
 
     /// <summary>In the order in which they fall. Each plays its default clip.</summary>
@@ -33,17 +36,29 @@ public sealed class FallingTilesController : KineEventTarget
     {
         // Keep the music at full volume during dialogs.
         InGameUIManager.m_reduceVolumeDuringDialogs = false;
-        yield return Wait.Seconds(m_startDelay);
+        var ahead = MathF.Min(m_startDelay, Ahead * m_delayBetween);
+        yield return Wait.Seconds(m_startDelay - ahead);
+        // Those that have fallen already take no time: whoever stands still has it near him soon.
+        var tiles = m_animationsToPlay.Where(tile => tile.Exists() && !tile.IsPlaying).ToArray();
+        for (var i = 0; i < Ahead; i++)
+        {
+            Crack(tiles, i);
+            yield return Wait.Seconds(ahead / Ahead);
+        }
         startDoor?.Play();
         MusicManager.Instance.PlayDynamicMusic(1);
-        foreach (var tile in m_animationsToPlay)
+        foreach (var (i, tile) in tiles.Index())
         {
-            // Those that are gone already take no time: whoever stands still has it near him soon.
-            if (!tile.Exists())
-                continue;
             tile.Play();
+            Crack(tiles, i + Ahead);
             yield return Wait.Seconds(m_delayBetween);
         }
         InGameUIManager.m_reduceVolumeDuringDialogs = true;
+    }
+
+    private static void Crack(ClipPlayer[] tiles, int number)
+    {
+        if (number < tiles.Length)
+            tiles[number].Object.FindChild("Warning")?.SetActive(true);
     }
 }

@@ -8,6 +8,9 @@ public sealed partial class XmasManager
     /// <summary>The cosine of the angle from the crosshair within which a bell can be meant.</summary>
     private const float Beside = 0.98f;
 
+    /// <summary>So much closer to the crosshair a bell of the row that was begun seems to the hand.</summary>
+    private const float RowCounts = 0.006f;
+
     /// <summary>The colour of a bell.</summary>
     public enum BellType { NONE, GREEN, RED }
 
@@ -64,10 +67,13 @@ public sealed partial class XmasManager
     private Bell? FindBeside(SceneObject eye, out float distance)
     {
         float Closeness(Bell bell) => Vector3.Dot(Vector3.Normalize(bell.Object.Position - eye.Position), eye.Forward);
-        var bell = World.All<Bell>().Where(one => Closeness(one) > Beside && Sees(eye, one)).MaxBy(Closeness);
+        var bell = World.All<Bell>().Where(one => Closeness(one) > Beside && Sees(eye, one)).MaxBy(one => Closeness(one) + (BreaksRow(one) ? 0 : RowCounts));
         distance = bell == null ? 0 : Vector3.Distance(eye.Position, bell.Object.Position);
         return bell;
     }
+
+    /// <summary>Whether a bell is of another colour than the row that was begun.</summary>
+    public bool BreaksRow(Bell bell) => activeBellType != BellType.NONE && bell.type != activeBellType;
 
     public void InitBells()
     {

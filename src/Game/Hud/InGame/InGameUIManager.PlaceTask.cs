@@ -109,12 +109,18 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>
-    /// Shows a new task once the player can act on it and has done what he was told before. What changes to and fro is told once.
+    /// Shows a new task once the player can act on it, has done what he was told before. What changes to and fro is told once.
     /// </summary>
     private void StepTaskNews()
     {
         if (taskNewsIn < 0 || currentlyActiveObjectives.Count > 0 || Controls.Instance is not { } player
-            || !player.health.IsAlive || !player.CanControlCharacter() || (taskNewsIn -= Time.Delta) >= 0)
+            || !player.health.IsAlive || !player.CanControlCharacter())
+            return;
+        taskNewsIn -= Time.Delta;
+        // An event's task is so long that it would run into the title.
+        if (player.Journey.Level.IsEvent && chapterDisplayObj.ActiveInHierarchy)
+            taskNewsIn = MathF.Max(taskNewsIn, 0);
+        if (taskNewsIn >= 0)
             return;
         var key = KeyOfPlaceTask();
         if (key is "" or TaskPrefix || player.Journey.Level.Kind == LevelKind.Editor || Profile.Current.Visit.Get<ToldTasks>().Knows(TaskOfPlace(), key))

@@ -48,12 +48,13 @@ internal sealed class FlowerMoment(Controls player)
         yield return Wait.Seconds(3);
         isWaiting = true;
         player.hints.Set("Stage");
-        (watch = player.Object.Add<StuckWatch>()).Begin();
+        // There is nothing else to do here, and nothing to think over.
+        (watch = player.Object.Add<StuckWatch>(made => made.Patience = 20)).Begin();
         yield return Wait.Seconds(25);
         while (isWaiting)
         {
             InGameUIManager.Instance.PlayDialog(["PlayerPacing2"], canRepeat: true);
-            yield return Wait.Seconds(60);
+            yield return Wait.Seconds(35);
         }
     }
 

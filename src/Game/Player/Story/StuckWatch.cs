@@ -6,9 +6,6 @@ namespace Velorn.Game.Player;
 /// </summary>
 public sealed class StuckWatch : Component
 {
-    /// <summary>Seconds of standing still. Looking and walking about take them back, twice as fast.</summary>
-    private const float Patience = 70;
-
     /// <summary>Seconds at a new puzzle that don't count: first he takes it in.</summary>
     private const float TakesIn = 45;
 
@@ -29,6 +26,9 @@ public sealed class StuckWatch : Component
 
     private float stood, sinceFailure;
     private Vector3 gaze;
+
+    /// <summary>Seconds of standing still. Looking and walking about take them back, twice as fast.</summary>
+    public float Patience { get; set; } = 70;
 
     /// <summary>Whether this is still the current puzzle.</summary>
     public bool IsAtHand => current == this;

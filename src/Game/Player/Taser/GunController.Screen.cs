@@ -37,14 +37,15 @@ public sealed partial class GunController
 
     /// <summary>The screen is open.</summary>
     internal bool showScreen;
-    private InteractionType shownType;
+    private (InteractionType Type, XmasManager.BellType Bell) shown;
 
     private void ShowTarget(SceneObject target)
     {
         if (NamedOnScreen(target) is { } type)
         {
-            if (!showScreen || type != shownType)
-                SetGunScreenText(type);
+            var bell = target.GetInParents<Bell>()?.type ?? XmasManager.BellType.NONE;
+            if (!showScreen || shown != (type, bell))
+                SetGunScreenText(type, bell);
             ShowGunScreen(true, true);
         }
         else if (!LeavesScreen(target))
@@ -75,10 +76,13 @@ public sealed partial class GunController
 
     private static bool IsCameraBody(SceneObject target) => target.Name == "CameraBody" || target.Parent?.Name == "CameraBody";
 
-    public void SetGunScreenText(InteractionType type)
+    /// <param name="bell">Its colour, which counts more than that it is a bell.</param>
+    public void SetGunScreenText(InteractionType type, XmasManager.BellType bell = XmasManager.BellType.NONE)
     {
-        shownType = type;
+        shown = (type, bell);
         var (text, icon) = signs[(int)type];
+        if (bell != XmasManager.BellType.NONE)
+            text += $"_{bell}";
         if (tazerScreenText != null)
             tazerScreenText.Text = Utils.GetLoc(text);
         if (tazerScreenIcon != null)

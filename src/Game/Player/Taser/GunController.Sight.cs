@@ -159,7 +159,9 @@ public sealed partial class GunController
             player.aimAssist.Leave();
     }
 
-    private static bool IsAssisted(SceneObject target) => target.Get<BoucingPumpkin>() != null || AnswersShots(target);
+    /// <summary>Nobody is helped to ring the bell that costs him his row.</summary>
+    private static bool IsAssisted(SceneObject target) => target.Get<BoucingPumpkin>() != null
+        || AnswersShots(target) && !(target.Get<Bell>() is { } bell && XmasManager.Instance?.BreaksRow(bell) == true);
 
     private static bool AnswersShots(SceneObject target) =>
         target.Get<InterrupteurController>() is { canBeUsed: true, busy: false, ignoreLaser: false };

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level5;
 
-/// <summary>Wooden tiles that flip over when stepped on, with grass on the other side.</summary>
+/// <summary>Squares of a wooden floor on which grass grows when they are stepped on.</summary>
 internal static class GrassTiles
 {
     public const int Rows = 12, Columns = 7;
@@ -9,34 +9,27 @@ internal static class GrassTiles
     /// <summary>The number of tiles with carpet, straight ahead, which trigger the log's appearance.</summary>
     private const int Carpet = 8;
 
-    private const float Thick = 0.05f, Deep = 0.9f;
+    /// <summary>Blades and moss begin so far below the boards.</summary>
+    private const float Root = 0.05f, MossRoot = 0.014f;
 
-    private static readonly Mesh[] plain = [Tile(1, false), Tile(2, false), Tile(3, false)];
-    private static readonly Mesh carpeted = Tile(4, true);
+    /// <summary>The moss lies so high on the boards: above the carpet, and below the shadows of what stands there.</summary>
+    private const float Least = 0.005f, Most = 0.011f;
 
-    /// <summary>Visible for a moment below a flipping tile, and as a hair between two. Not black, which would look like a hole.</summary>
-    private static readonly Material earth = new("Earth") { Shading = Shading.Unlit, Colour = Palette.Hex("4E4A2A"), Texture = Palette.Moss.Texture };
-
-    private static readonly Material[] stuff = [Natural.Planks, earth, Palette.Moss, Natural.Grass, Natural.Velvet];
+    private static readonly (Mesh Moss, Mesh Blades)[] turfs = [Turf(1), Turf(2), Turf(3)];
 
     private static readonly AudioClip turning = AudioClip.Load("Sounds/Steps/GrassLanding2.ogg");
 
-    private static readonly Vector3 flat = new(0, -Thick / 2, 0);
-
-    // Down, over, and up again, so that nothing stands out of the floor meanwhile.
-    private static readonly AnimationClip turn = new AnimationClip("Turn")
-        .Move("Slab", (0, flat), (0.28f, new(0, -Deep * 0.88f, 0)), (0.62f, flat))
-        .Turn("Slab", (0, default), (0.08f, default), (0.5f, new(180, 0, 0)), (0.62f, new(180, 0, 0)));
+    // First the tips of the blades come through the boards, then the moss, which spreads from the middle.
+    private static readonly AnimationClip growth = new AnimationClip("Grow")
+        .Show("Turf", (0, true))
+        .Set<MeshRenderer>("Turf/Moss", nameof(MeshRenderer.Grown), (0, 0.3f), (1, 1))
+        .Set<MeshRenderer>("Turf/Blades", nameof(MeshRenderer.Grown), (0, 0.3f), (1, 1));
 
     /// <param name="at">The middle of the first row's edge.</param>
     public static void Build(SceneObject room, Vector3 at)
     {
         var floor = room.Group("Grass floor", at);
-        var (half, length) = (Columns * Size / 2, Rows * Size);
-        floor.Detail("Bed", Shapes.Plane(2 * half, length), earth, new(0, -Deep - 0.8f, length / 2));
-        // As far below the floor as the tiles are thick: closer to it, they would show through from afar as rows of dots.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            floor.Detail("Edge", Shapes.Box(0.04f, Deep + 0.8f, length), earth, new(side * (half + 0.02f), -(Deep + 0.8f) / 2 - Thick, length / 2));
+        floor.Detail("Carpet", Shapes.Plane(0.9f, Carpet * Size), Natural.Velvet, new(0, 0.002f, Carpet * Size / 2)).Get<MeshRenderer>()!.CastsShadows = false;
         for (var row = 0; row < Rows; row++)
         {
             for (var column = 0; column < Columns; column++)
@@ -82,29 +75,36 @@ internal static class GrassTiles
         var place = new Vector3((column - (Columns - 1) / 2f) * Size, 0, (row + 0.5f) * Size);
         var tile = new SceneObject(hasCarpet ? "GrassTileWithCarpet" : "GrassTile", floor) { LocalPosition = place, Tag = "GrassTile", Layer = Layers.IgnoreRaycast };
         tile.Add<BoxCollider>(area => (area.Centre, area.Size, area.IsTrigger) = (new(0, 0.5f, 0), new(Size - 0.1f, 1, Size - 0.1f), true));
-        tile.Detail("Slab", hasCarpet ? carpeted : plain[(row * 5 + column * 3) % plain.Length], stuff, flat);
-        tile.Add<ClipPlayer>().Add(turn);
+        var (moss, blades) = turfs[(row * 5 + column * 3) % turfs.Length];
+        var turf = tile.Group("Turf");
+        turf.Detail("Moss", moss, Palette.Moss, new(0, -MossRoot, 0)).Get<MeshRenderer>()!.CastsShadows = false;
+        turf.Fine("Blades", blades, [Natural.Grass], new(0, -Root, 0));
+        turf.SetActive(false);
+        tile.Add<ClipPlayer>().Add(growth);
         tile.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance, source.Volume) = (turning, true, 12, 0.5f));
     }
 
-    /// <summary>Boards above, earth with grass below.</summary>
-    private static Mesh Tile(int seed, bool hasCarpet)
+    /// <summary>Uneven, so that it comes through the boards little by little. At the edges all are equally high.</summary>
+    private static (Mesh Moss, Mesh Blades) Turf(int seed)
     {
-        // Tile beside tile. The faces overlap by a hair: without that, the dark core shows as single dots from afar, and with more
-        // they would flicker. The dark sides begin below the faces for the same reason.
-        const float Half = Size / 2, Face = Thick / 2, Side = Face - 0.006f, Wider = 0.002f, Lap = 0.001f;
-        Vector3 right = new(2 * Half, 0, 0), down = new(0, 0, -2 * Half), deep = new(0, -2 * Side, 0);
-        var build = new MeshBuilder().Rectangle(new(-Half - Lap, Face, Half + Lap), right + new Vector3(2 * Lap, 0, 0), down - new Vector3(0, 0, 2 * Lap));
-        build.NextPart().Box(default, new(2 * (Half + Wider), Thick * 0.4f, 2 * (Half + Wider)));
-        build.Rectangle(new(-Half, Side, -Half), right, deep).Rectangle(new(Half, Side, Half), -right, deep)
-            .Rectangle(new(Half, Side, -Half), -down, deep).Rectangle(new(-Half, Side, Half), down, deep);
-        build.NextPart().Rectangle(new(-Half - Lap, -Face, -Half - Lap), right + new Vector3(2 * Lap, 0, 0), new Vector3(0, 0, 2 * Lap) - down);
-        var blades = new MeshBuilder();
+        const int Steps = 12;
+        const float Half = Size / 2;
+        var moss = new MeshBuilder();
+        for (var z = 0; z <= Steps; z++)
+        {
+            for (var x = 0; x <= Steps; x++)
+            {
+                var (u, v) = (x / (float)Steps, z / (float)Steps);
+                var inwards = 16 * u * (1 - u) * v * (1 - v);
+                var high = Least + (Most - Least) * inwards * (0.3f + 0.7f * TileNoise.Hash(x, z, seed));
+                var corner = moss.Vertex(new((u - 0.5f) * Size, MossRoot + high, (v - 0.5f) * Size), Vector3.UnitY, new Vector2(u, -v) * Size);
+                if (x > 0 && z > 0)
+                    moss.Quad(corner - 1, corner, corner - Steps - 1, corner - Steps - 2);
+            }
+        }
+        var (blades, grass) = (new MeshBuilder(), new MeshBuilder());
         Natural.AddBlades(blades, seed, 90, Half - 0.03f, 0.13f);
-        build.NextPart().Add(blades.Build("Blades"), new(0, -Face, 0), Angles.FromEuler(180, 0, 0));
-        // Without sides: they would be dark, and from afar a row of dots.
-        if (hasCarpet)
-            build.NextPart().Rectangle(new(-0.45f, Face + 0.006f, Half), new(0.9f, 0, 0), down);
-        return build.Build("Tile");
+        grass.Add(blades.Build("Blades"), new(0, Root + Least, 0), Quaternion.Identity);
+        return (moss.Build("Moss"), grass.Build("Blades", isMeasured: false));
     }
 }

@@ -27,6 +27,8 @@ internal static class LastCell
         room.Hum("Ambience/Cell", new(0, 2, 5), 16, 0.7f, 6);
         Lodestar.Build(room, new(0, 9, 62));
 
+        BuildWelcome(end);
+
         var place = room.Trigger("Shadow", "Untagged", shadow - new Vector3(1, 0, 1), shadow + new Vector3(1, 1, 1));
         Keepsakes.Mark(place, "Dark square", new(0.56f, 0.012f, 0.56f));
         var ending = end.Group("Loop ending");
@@ -34,6 +36,16 @@ internal static class LastCell
         place.Add<ObjectDropArea>(area => (area.requiresPandora, area.activateOnDroppedObject) = (true, [ending]));
         end.SetActive(false);
         return end;
+    }
+
+    /// <summary>The light to which one runs. It goes down, little by little, for whoever has come in.</summary>
+    private static void BuildWelcome(SceneObject end)
+    {
+        const float Strength = 9;
+        var lamp = end.Shine(new(3.2f, 2.7f, 0), Palette.Hex("FFE9C4"), Strength, 10, 0.6f);
+        lamp.Object.Name = "Welcome";
+        var fading = lamp.Object.Add<ClipPlayer>().Add(new AnimationClip("Fade").Set<Light>("", nameof(Light.Intensity), (0, Strength), (1, Strength), (7, 0)));
+        end.Trigger("Inside", "Trigger", new(1.2f, 0, -3), new(3, 2.4f, 3)).Add<TriggerScript>().onEnter.Listen(() => fading.Play());
     }
 
     /// <summary>The player falls, and the picture turns black.</summary>

@@ -16,9 +16,12 @@ internal sealed class Loop
         var way = level.Group("Loop", at + new Vector3(-Entrance, 0, Museum.Width / 2 + 0.1f));
         var museum = new Museum(way, Entrance);
         var machine = new LoopCorridor(way, Entrance);
-        machine.Object.TakesPlaceOf(museum.Hall, museum.Lights, museum.EndWall);
+        SceneObject[] wholes = [museum.Hall, museum.Lights, museum.EndWall];
         Box = museum.Box;
         var cell = LastCell.Build(way, new(LoopCorridor.End, 0, 0), Box, shots);
+        // One sees from the corridor into the cell: their light belongs together.
+        foreach (var part in (ReadOnlySpan<SceneObject>)[machine.Object, cell])
+            part.TakesPlaceOf(wholes);
         // If the box is lost in the corridor, it respawns on firm ground.
         Box.m_overrideRespawnPoint = way.Group("Where the box comes back", new(LoopCorridor.End - 1.4f, 0.4f, -1.5f));
         // Disabled until the player is in the museum; otherwise it would react from far away.

@@ -1,7 +1,7 @@
 namespace Velorn.Scenes.Level5;
 
 /// <summary>
-/// A stage with flipping floor tiles, and places for the log and the box, which turn into
+/// A stage with a floor that turns to grass, and places for the log and the box, which turn into
 /// desks. Afterwards, a flower grows where the player looks and opens the curtain.
 /// </summary>
 internal sealed class Stage
@@ -68,14 +68,10 @@ internal sealed class Stage
 
     private void BuildFloor()
     {
-        const float Half = Width / 2, Side = GrassTiles.Columns * GrassTiles.Size / 2, End = Front + GrassTiles.Rows * GrassTiles.Size;
+        const float Half = Width / 2;
         // The flower needs a single collider of this name as its ground.
         room.Barrier("AllowFlower", new(-Half, -0.3f, -Wall.Thickness), new(Half, 0, Length));
-        foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)
-        [
-            (new(-Half, -Wall.Thickness), new(Half, Front)), (new(-Half, End), new(Half, Length)), (new(-Half, Front), new(-Side, End)), (new(Side, Front), new(Half, End)),
-        ])
-            room.Detail("Boards", Shapes.Plane(to.X - from.X, to.Y - from.Y), Natural.Planks, new((from.X + to.X) / 2, 0, (from.Y + to.Y) / 2));
+        room.Detail("Boards", Shapes.Plane(Width, Length + Wall.Thickness), Natural.Planks, new(0, 0, (Length - Wall.Thickness) / 2));
         GrassTiles.Build(room, new(0, 0, Front));
         // The room's own begins on the floor, and would take some of it and leave the rest.
         room.Reflect(new(-Half, -1, 0), new(Half, Height, Length), importance: 1);
