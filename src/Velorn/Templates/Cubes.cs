@@ -12,7 +12,7 @@ public static class Cubes
 
     private static readonly Mesh body = Body();
     private static readonly Mesh ghost = Ghost();
-    private static readonly Lazy<Material> faded = new(() => new Material("Cube's ghost") { Shading = Shading.Decal, Colour = heldColour, Texture = Pane, IsTwoSided = true });
+    private static readonly Lazy<Material> faded = new(() => new Material("Cube's ghost") { Shading = Shading.Decal, Colour = Palette.Hex("1E9DB4"), Texture = Pane, IsTwoSided = true });
     private static readonly AudioClip take = Sound("CubeTake");
     private static readonly AudioClip[] hits = [Sound("CubeHit1"), Sound("CubeHit2"), Sound("CubeHit3")];
 

@@ -239,6 +239,19 @@ public sealed class HudTests : PlayerTest
         }
     }
 
+    [Fact]
+    public void WhatWasReadDoesNotComeAgain()
+    {
+        Hud.HideChapterDispaly();
+        Hud.HoldAchievements(0);
+        Hud.AnnounceAchievement("blowtorch");
+        Pass(2.3f);
+        Assert.True(Hud.achievementCard.Active);
+        Hud.ShowNotification(InGameUIManager.NotificationType.BlowTorchAcquired, InGameUIManager.NotificationColor.Blue, 0, 2);
+        Pass(5);
+        Assert.Equal((false, 0), (Hud.achievementCard.Active, Hud.WaitingAchievements.Count()));
+    }
+
     /// <summary>The quiet after a chapter's title is over when it is over, also if nothing was achieved in it.</summary>
     [Fact]
     public void WhatIsAchievedLaterIsToldAtOnce()
