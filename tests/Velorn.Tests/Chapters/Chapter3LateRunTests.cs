@@ -316,7 +316,7 @@ public sealed class Chapter3LateRunTests : GameTest
             player.PutOutTheRoad(place);
             robot.Pass(7);
             Assert.InRange(player.CubeOnTheRoad.Y, 0.2f, 0.6f);
-            var trace = World.FindAny("Fallen cubes")!.FindChild("Trace")!;
+            var trace = World.FindAny("Fallen cubes")!.FindChild("Ghost")!;
             Assert.True(trace.Active);
             // On the side of the funnel where it went down.
             Assert.Equal(place < 20 ? -1 : 1, MathF.Sign(trace.LocalPosition.Z));
