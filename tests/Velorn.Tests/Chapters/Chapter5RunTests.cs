@@ -164,6 +164,22 @@ public sealed class Chapter5RunTests : GameTest
         AssertBeginsAnew();
     }
 
+    /// <summary>In one slow frame a runner comes into reach of it.</summary>
+    [Fact]
+    public void TheBoxFleesFromWhoIsSuddenlyThere()
+    {
+        Enter("LoopEnding_CorridorStart");
+        var box = World.Find("PandorasBox2")!.Get<BlocScript>()!;
+        robot.WalkTo(12, 35.9f);
+        robot.Face(new(60, 35.9f));
+        robot.Pass(0.5f);
+        robot.Player.Object.Position = robot.Player.Object.Position with { X = box.Object.Position.X - 3.6f };
+        robot.LookAt(box.Object.Position);
+        robot.Pass(1);
+        Assert.False(box.activationIcon);
+        Assert.Equal(5, box.Object.Position.X - robot.Player.Object.Position.X, 0.2f);
+    }
+
     /// <summary>Who runs along the cases and looks at them does not catch it, but who turns his back at the rope does.</summary>
     [Fact]
     public void TheBoxFleesFromARunnerAndIsCaughtAtTheRope()

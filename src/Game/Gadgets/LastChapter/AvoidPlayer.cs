@@ -97,6 +97,8 @@ public sealed class AvoidPlayer : Component
         var isWatched = m_playerLooking || comes || Vector3.Dot(ahead, way) > distance / 2;
         if (!isWatched && distance < m_distanceOK)
             waitsUntil = Time.Now + Patience;
+        // Being offered would end its flight, and within a slow frame a runner comes into reach before it has moved.
+        blocScriptToUse.canBeUsed = IsWaiting || distance < m_distanceOK;
         if (wasWaiting != IsWaiting)
         {
             wasWaiting = IsWaiting;
@@ -170,6 +172,7 @@ public sealed class AvoidPlayer : Component
     internal void IsCaught()
     {
         m_firstPickup = m_avoidPlayer = false;
+        blocScriptToUse?.canBeUsed = true;
         DisableLight();
     }
 
