@@ -23,8 +23,9 @@ public static class WoodenDoors
             AddBoards(wing, -side, width / 2, height, wood, behind);
             // What shines through is behind the door, and not in its open wings.
             clip.Show($"{name}/Cracks", (0, true), (0.25f, false));
+            // A little further than into the frame, where its dark edge would look like a slit.
             if (slides)
-                clip.Move(name, (0, wing.LocalPosition), (1.4f, wing.LocalPosition * 1.97f));
+                clip.Move(name, (0, wing.LocalPosition), (1.4f, wing.LocalPosition * 2.03f));
             else
                 clip.Turn(name, (0, default), (1.4f, new Vector3(0, side * 96, 0)));
         }

@@ -178,11 +178,14 @@ public sealed partial class InGameUIManager
         return new(edge, Math.Clamp(usual.Y, LowestSign * World.Display.Height, HighestSign * World.Display.Height));
     }
 
+    /// <summary>Closer to them, it would look like one of them.</summary>
+    private const float AirOverBars = 30;
+
     /// <summary>For all that else is to be read.</summary>
     /// <returns>Whether it had to move.</returns>
     private bool MakesSignRoom()
     {
-        var hasMoved = KeepSignOff(healthGround) | KeepSignOff(fuelGround) | KeepSignOff(notificationBackground) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
+        var hasMoved = KeepSignOff(healthGround, -AirOverBars) | KeepSignOff(fuelGround, -AirOverBars) | KeepSignOff(notificationBackground) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
             | KeepSignOff(subtitleWords?.ground, SoftText.Edge) | KeepSignOff(lessonWords?.ground, SoftText.Edge) | KeepSignOff(placeTask?.ground, SoftText.Edge);
         foreach (var line in allDisplayedObjectiveEntries)
             hasMoved |= KeepSignOff(line.ground, SoftText.Edge);

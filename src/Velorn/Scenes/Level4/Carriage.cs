@@ -58,6 +58,9 @@ internal sealed class Carriage
         Pad = Teleporters.Gate(Object, new(0, 0, 0.36f), 0);
         Plate = Plates.Build(Object, new(0, 0, PlateAt));
         Object.Loosen();
+        // Those of rails and frames would lie in the air inside, at the height of the band on which they fall outside.
+        foreach (var part in Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.CastsShadows &= part.Object.Name is not ("Band" or "Rail" or "End frame" or "End window");
     }
 
     public SceneObject Object { get; }

@@ -88,7 +88,8 @@ internal static class GreatStair
             var place = door.Object.FindChild($"Mesh/porte1/{panel}")!;
             var plate = place.Group("Hand", new(x - MathF.Sign(x) * DoorWidth / 4, y, -0.06f));
             plate.LocalScale = new(size);
-            plate.Moving("Plate", Forms.Disc(0.24f, 0.03f, 36), Palette.Casing, default, new(-90, 0, 0));
+            // Its shadow would lie in the air, over a narrow rib of the door.
+            plate.Moving("Plate", Forms.Disc(0.24f, 0.03f, 36), Palette.Casing, default, new(-90, 0, 0)).Get<MeshRenderer>()!.CastsShadows = false;
             plate.Fine("Rim", Forms.Ring(0.235f, 0.26f, 0.03f, 40), [Palette.WornBrass], new(0, 0, -0.02f), new(90, 0, 0));
             plate.Fine("Print", Hand(MathF.Sign(x)), [print], new(0, 0, -0.034f));
         }

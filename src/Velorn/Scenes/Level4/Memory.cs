@@ -50,9 +50,10 @@ internal static class Memory
     {
         const float Post = 0.2f, Depth = Wall.Thickness + 0.05f, Half = DoorWidth / 2;
         var frame = room.Group("Tall frame", at - Vector3.Transform(new(0, 0, Wall.Thickness), Angles.FromEuler(0, yaw, 0)), yaw);
+        // With sharp edges: light fails on a bevel so close to the wall, which would look like a slit.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            frame.Block("Post", new(side * (Half - 0.06f), 0, -Depth), new(side * (Half + Post), DoorHeight + Post, Depth), Panelling, 0.03f);
-        frame.Block("Lintel", new(0.06f - Half, DoorHeight - 0.06f, -Depth), new(Half - 0.06f, DoorHeight + Post, Depth), Panelling, 0.02f);
+            frame.Block("Post", new(side * (Half - 0.06f), 0, -Depth), new(side * (Half + Post), DoorHeight + Post, Depth), Panelling, 0);
+        frame.Block("Lintel", new(0.06f - Half, DoorHeight - 0.06f, -Depth), new(Half - 0.06f, DoorHeight + Post, Depth), Panelling, 0);
         if (!isLit)
             return;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
