@@ -35,7 +35,7 @@ internal sealed class StainedWindow
         waking.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.055f), facing);
         // On the floor before its niche, where one sees it from the entrance, and not on the glass.
         waking.Shine(new Vector3(0, 0.7f, 3.1f), LightBeams.Gleam, 1.6f, 3, 0.3f).IsFixed = false;
-        window.Add<Stirring>(made => (made.lamp, made.window, made.glass) = (lamp, Receiver, waking));
+        window.Add<Stirring>(made => (made.lamp, made.window, made.glass, made.awake) = (lamp, Receiver, waking, lit));
     }
 
     public InterrupteurController Receiver { get; }
@@ -60,12 +60,12 @@ internal sealed class StainedWindow
 
         public LightLaserController lamp = null!;
         public InterrupteurController window = null!;
-        public SceneObject glass = null!;
+        public SceneObject glass = null!, awake = null!;
 
         protected override void OnFrame()
         {
             var share = lamp.Waking(window);
-            glass.SetActive(!window.activated);
+            glass.SetActive(!awake.Active);
             var dream = float.Lerp(Faint, Bright, 0.5f - 0.5f * MathF.Cos(Time.Now * MathF.Tau / Breath));
             stirring.Colour = Colour.Lerp(LightBeams.Gleam * dream, Colour.White * 1.2f, share);
         }
