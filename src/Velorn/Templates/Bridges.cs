@@ -8,6 +8,9 @@ public static class Bridges
 {
     private const float Thickness = 0.06f, Folded = 0.1f;
 
+    /// <summary>Too high to jump over.</summary>
+    private const float GuardHeight = 1.8f;
+
     /// <summary>Seconds for a pair of plates to unfold, and the delay of the next pair.</summary>
     private const float Lying = 0.8f, Between = 0.48f;
 
@@ -33,6 +36,8 @@ public static class Bridges
         place.Barrier("Deck", new(-width / 2, -Thickness, 0), new(width / 2, 0, 1)).LocalPosition = new Vector3(0, -Thickness / 2, 0);
         // Blocks the gap while the plates are folded.
         place.Barrier("Stack", new(-width / 2, 0, 0), new(width / 2, fold.Leaf, Folded * fold.Leaves));
+        // Nobody climbs over the plates into the gap, nor runs ahead of them while they unfold.
+        place.Barrier("Guard", new(-width / 2 - 0.03f, 0, -0.1f), new(width / 2 + 0.03f, GuardHeight, 0)).Layer = GameLayers.PlayerCollisionOnly;
         AddPosts(place, width);
         var motor = place.Hum("Devices/Ride", new Vector3(0, -0.2f, 0.5f), 22, 0.9f).Object;
         motor.Name = "Motor";
@@ -168,6 +173,8 @@ public static class Bridges
                 clip.Call(isBack ? Duration - closed : closed, nameof(BridgeJoints.Clack));
             }
             clip.Show("Stack", (0, false), (Duration - 0.02f, isBack));
+            clip.Move("Guard", Keys(moment => new Vector3(0, GuardHeight / 2, Laid(moment) - 0.05f)));
+            clip.Show("Guard", (0, !isBack), (Duration - 0.02f, isBack));
             return clip.Show("Motor", (0, true), (Duration - 0.02f, false));
 
             Curve[] Keys(Func<float, Vector3> value)

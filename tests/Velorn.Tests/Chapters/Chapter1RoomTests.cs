@@ -97,6 +97,50 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.Equal(hits, hurt);
     }
 
+    /// <summary>Neither past its posts nor over its plates.</summary>
+    [Fact]
+    public void NobodyFallsBesideTheFoldedBridge()
+    {
+        Enter("Room4", "Bridge");
+        World.Find("LevelDesign/Arrival")!.SetActive(false);
+        foreach (var z in (ReadOnlySpan<float>)[-1.6f, -1.25f, -0.7f, 0, 0.7f, 1.25f, 1.6f])
+        {
+            foreach (var jumps in (ReadOnlySpan<bool>)[false, true])
+            {
+                // A railing can be jumped over, here as everywhere.
+                if (jumps && MathF.Abs(z) > 1)
+                    continue;
+                robot.Player.Object.Position = new Vector3(2.2f, 6.25f, 73 + z);
+                robot.Pass(0.1f);
+                robot.Face(new Vector2(14, 73 + z));
+                robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+                robot.Grip.Hold(Robot.Actions.Jump, jumps);
+                robot.Pass(2);
+                robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+                robot.Grip.Hold(Robot.Actions.Jump, false);
+                robot.Pass(1);
+                Assert.False(World.All<BridgeController>().Single().deployed);
+                Assert.True(robot.Player.Object.Position is { Y: > 6, X: < 4.2f }, $"From {z}, jumping {jumps}: {robot.Player.Object.Position}");
+            }
+        }
+    }
+
+    /// <summary>He walks on against it, and it carries him.</summary>
+    [Fact]
+    public void TheBridgeUnfoldsAtOnceForWhoStandsBeforeIt()
+    {
+        Enter("Room4", "Bridge");
+        var bridge = World.All<BridgeController>().Single();
+        robot.WalkTo(-1, 70);
+        robot.WalkTo(3.2f, 73.5f);
+        robot.Face(new Vector2(14, 73.5f));
+        robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+        PassUntil(() => bridge.deployed, 3);
+        robot.Pass(5);
+        robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+        Assert.True(robot.Player.Object.Position is { Y: > 6, X: > 10 }, $"{robot.Player.Object.Position}");
+    }
+
     [Fact]
     public void ATaskThatIsReadIsTickedBeforeTheNextOneComes()
     {

@@ -62,6 +62,9 @@ internal static class Bridge
         // Degrees clockwise from the north.
         Rail(-130.4f, 70, 15);
         Rail(110, 162.7f, 4);
+        // On to the folding bridge's posts.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Walkways.Railing(way, middle + new Vector3(3.48f, 0, side * 1.265f), middle + new Vector3(3.84f, 0, side * 1.08f));
 
         void Rail(float from, float to, int pieces)
         {

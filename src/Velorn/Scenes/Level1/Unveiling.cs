@@ -2,12 +2,15 @@ namespace Velorn.Scenes.Level1;
 
 /// <summary>
 /// Extends a bridge once the player looks its way, so that nobody misses it while he looks at something else. Whoever has
-/// fallen from it since doesn't wait again.
+/// fallen from it since doesn't wait again, nor does anybody who stands right before it.
 /// </summary>
 internal sealed class Unveiling : Component
 {
     /// <summary>The cosine of the angle up to which the bridge is well in view.</summary>
     private const float InView = 0.8f;
+
+    /// <summary>Who is so close to its folded plates wants to go on.</summary>
+    private const float Close = 2.2f;
 
     public BridgeController bridge = null!;
 
@@ -21,12 +24,16 @@ internal sealed class Unveiling : Component
     {
         var seen = Profile.Current.Visit.Get<Seen>();
         delay -= Time.Delta;
-        if (delay > 0 && !seen.HasExtended || PlayerView.Instance is not { } view)
+        if (PlayerView.Instance is not { } view)
             return;
         var (gaze, way) = (view.Head.Forward, middle - view.Head.Position);
         // Looking up or down doesn't matter.
         Vector2 ahead = new(gaze.X, gaze.Z), there = new(way.X, way.Z);
-        if (Vector2.Dot(ahead, there) < InView * ahead.Length() * there.Length())
+        var isClose = Vector3.Distance(view.Head.Position with { Y = 0 }, bridge.Object.Position with { Y = 0 }) < Close;
+        if (delay > 0 && !seen.HasExtended && !isClose)
+            return;
+        // From close by, it is enough not to turn one's back on it.
+        if (Vector2.Dot(ahead, there) < (isClose ? 0 : InView) * ahead.Length() * there.Length())
             return;
         bridge.Deploy();
         (seen.HasExtended, Enabled) = (true, false);
