@@ -45,6 +45,21 @@ public sealed class Chapter2RoomTests : GameTest
         }
     }
 
+    /// <summary>Seen from the other side, the press would seem to have hit somebody else.</summary>
+    [Theory, InlineData(0.3f), InlineData(-0.3f)]
+    public void WhoIsCrushedSeesThePressFromWhereHeStood(float behind)
+    {
+        const float Press = 5.6f;
+        var room = Enter("Room1_2", "Stamping");
+        Stand(room, 0.2f, 0, Press + behind);
+        robot.Face(new Vector2(room.ToWorld(new Vector3(0, 0, 14)).X, room.ToWorld(new Vector3(0, 0, 14)).Z));
+        PassUntil(() => !robot.Player.health.IsAlive, 10);
+        robot.Pass(0.1f);
+        var eye = robot.Player.view.Head;
+        Assert.InRange((room.ToLocal(eye.Position).Z - Press) * MathF.Sign(behind), 1.5f, 2.5f);
+        Assert.True(room.ToLocal(eye.Position + eye.Forward).Z * -behind > room.ToLocal(eye.Position).Z * -behind);
+    }
+
     /// <summary>Lamps over the door and the task tell that nothing has to be done but to wait.</summary>
     [Fact]
     public void TheFirstDoorShowsThatItWillOpen()

@@ -16,7 +16,9 @@ internal static class CrushedView
         back = back.LengthSquared() > 0.01f ? -Vector3.Normalize(back) : Vector3.UnitZ;
         var aside = new Vector3(back.Z, 0, -back.X);
         var middle = press.Position with { Y = eye.Position.Y };
-        foreach (var way in (ReadOnlySpan<Vector3>)[back, -back, aside, -aside])
+        // From the side on which he stood: from the other one, it would seem to have hit somebody else.
+        var stood = eye.Position - middle;
+        foreach (var way in new[] { back, -back, aside, -aside }.OrderByDescending(way => Vector3.Dot(way, stood)))
         {
             var place = middle + way * Away;
             if (!IsFree(eye.World.Physics, eye.Position, place))

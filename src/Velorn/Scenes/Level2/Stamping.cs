@@ -15,6 +15,9 @@ internal static class Stamping
     private const float Drop = 2.4f, Rest = 0.95f;
     private const float First = 5.6f, Pitch = 3.3f, Cage = 2.9f;
 
+    /// <summary>So far from a press's middle nothing happens to anybody.</summary>
+    private const float Safe = 0.85f;
+
     private const float Shaft = 3.6f, Rise = 7, Opening = 2.6f, Attic = Height + T;
 
     /// <summary>Steel sheets, each with a boss and a frame around it.</summary>
@@ -44,9 +47,12 @@ internal static class Stamping
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
                 room.Detail("Warning", Shapes.Box(Width, 0.012f, 0.05f), Palette.Vermilion, new(0, 0.004f, z + side * 0.75f));
-                // Safe places are lit from the side.
-                room.Detail("Guide", Shapes.BevelledBox(0.06f, Height, 0.12f, 0.02f), Palette.Brass, new(side * (Width / 2 - 0.03f), Height / 2, z - 0.85f));
+                // On the walls, too, as nobody sees the floor at his feet: past the second pair he is safe.
+                foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+                    room.Detail("Guide", Shapes.BevelledBox(0.06f, Height, 0.12f, 0.02f), Palette.Brass, new(side * (Width / 2 - 0.03f), Height / 2, z + end * Safe));
             }
+            if (i < 2)
+                BuildRefuge(room, z + Safe, z + Pitch - Safe);
             Lamps.Sconce(room, new(-Width / 2, 1.9f, z + Pitch / 2), 90, 2.2f, 6);
         }
         // All that is left is the lift, and above it a door.
@@ -57,6 +63,15 @@ internal static class Stamping
         room.Floor(FootStepController.FloorType.METAL, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, Length));
         room.Hum("Devices/Ride", new(0, 3, 9), 16, 0.4f, 4).Pitch = 0.6f;
         return BuildLift(room);
+    }
+
+    /// <summary>Where one waits between two presses: a bright floor, and lines of light along the walls.</summary>
+    private static void BuildRefuge(SceneObject room, float from, float to)
+    {
+        var middle = (from + to) / 2;
+        room.Detail("Refuge", Shapes.BevelledBox(Width - 0.3f, 0.016f, to - from, 0.004f), Palette.PaleFloor, new(0, 0.004f, middle));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Refuge line", Shapes.Box(0.03f, 0.05f, to - from - 0.12f), Palette.Green, new(side * (Width / 2 - 0.01f), 1.2f, middle));
     }
 
     private static void BuildCage(SceneObject room)
