@@ -5,6 +5,9 @@ public static class Belts
 {
     private const float Housing = 0.45f, Side = 0.12f;
 
+    /// <summary>Its ends often lie in the same plane as a pit's wall, and would flicker through it.</summary>
+    private const float Behind = 0.01f;
+
     /// <summary>A belt between two places on its surface. The speed is in metres a second.</summary>
     public static MovePlayer Build(SceneObject parent, Vector3 from, Vector3 to, float width, float speed)
     {
@@ -16,11 +19,11 @@ public static class Belts
         {
             // Static parts can't be used here: everything belongs to the moving belt.
             var at = side * (width + Side) / 2;
-            belt.Detail("Side", Shapes.BevelledBox(Side, 0.4f, length, 0.02f), Palette.Casing, new Vector3(at, -0.16f, 0));
+            belt.Detail("Side", Shapes.BevelledBox(Side, 0.4f, length - 2 * Behind, 0.02f), Palette.Casing, new Vector3(at, -0.16f, 0));
             belt.Detail("Line", Shapes.Box(0.03f, 0.02f, length - 0.1f), Palette.Amber, new Vector3(at, 0.042f, 0));
             belt.Detail("Housing", Shapes.BevelledBox(width, 0.05f, Housing, 0.015f), Palette.Brass, new Vector3(0, 0.005f, side * (length - Housing) / 2));
         }
-        belt.Detail("Bed", Shapes.Box(width, 0.28f, length), Palette.Dark, new Vector3(0, -0.17f, 0));
+        belt.Detail("Bed", Shapes.Box(width, 0.28f, length - 2 * Behind), Palette.Dark, new Vector3(0, -0.17f, 0));
 
         // The animation repeats after one plate's length. The housings hide the row's ends, as no plate is longer than they are.
         var plates = new SceneObject("Plates", belt);

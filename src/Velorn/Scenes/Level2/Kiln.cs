@@ -59,6 +59,8 @@ internal static class Kiln
         Doorway.Build(room, new(0, 0, Deep - T / 2), isLit: false);
         var door = Doors.Sliding(room, new(0, 0, Deep - T / 2), name: "Way back");
         door.openAtStart = true;
+        // The hall's far end, mirrored in the door, would be a frayed line across it.
+        room.Reflect(new(-Outer - 1, 0, 0), new(Outer + 1, 5, Deep + 7), importance: 1);
         var core = Cores.Core(room, new(Socket, 0, Deep + 1));
         var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(core);
         // The third core is busy for as long as it holds the door.
