@@ -53,8 +53,10 @@ public static class TuneBridge
                 mark.SetActive(false);
             }
         });
-        AddLine(line, width / 2 + Beside, room);
-        written.onLowered.Add(LayDown(line), nameof(ClipPlayer.Play));
+        // From the entrance it would look like a flash that hangs in the air: the desk shows what it means.
+        var drawn = AddLine(line, width / 2 + Beside, room);
+        drawn.SetActive(false);
+        written.onLowered.Add(LayDown(line), nameof(ClipPlayer.Play)).Add(drawn, nameof(SceneObject.SetActive), true);
 
         // From far away, so that plates don't hide each other.
         var far = way.Length();
@@ -66,6 +68,7 @@ public static class TuneBridge
         (game.londonBrigeMusic, game.londonBridge1, game.londonBridge2, game.londonBridge3) = (tune, sounds[0], sounds[1], sounds[2]);
         // The next phrase may follow in time: both notes of the last one have sounded.
         game.deactivateButtonFor = 0.8f;
+        game.OnStarted = [new Messenger { target = drawn, forceActive = true }];
         game.OnWin = [new Messenger { target = place, methodName = nameof(WrittenTune.Lower) }];
         foreach (var (i, button) in new[] { game.button1, game.button2, game.button3 }.Index())
         {
@@ -134,7 +137,7 @@ public static class TuneBridge
         .Move("", AnimationClip.Curves(Curve.Eased, (0, default), (1.6f, new(0, -Thick / 2, 0)))));
 
     /// <summary>The tune as a line: level along each plate's place, and steep between them.</summary>
-    private static void AddLine(SceneObject place, float x, float room)
+    private static SceneObject AddLine(SceneObject place, float x, float room)
     {
         var points = new List<Vector3>();
         for (var i = 0; i < Tune.Length; i++)
@@ -144,7 +147,7 @@ public static class TuneBridge
         }
         points.Insert(0, points[0] with { Z = 0 });
         points.Add(points[^1] with { Z = Tune.Length * room });
-        place.Fine("Line of the tune", Forms.Tube(0.045f, [.. points]), [Palette.Amber]);
+        return place.Fine("Line of the tune", Forms.Tube(0.045f, [.. points]), [Palette.Amber]);
     }
 
     private static AudioClip Load(string name) => AudioClip.Load($"Sounds/Tune/{name}.ogg");

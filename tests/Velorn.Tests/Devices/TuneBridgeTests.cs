@@ -50,7 +50,10 @@ public sealed class TuneBridgeTests : YardTest
     public void WhoLeavesFindsItAsItWas()
     {
         var hands = new Hands(World, "keys");
+        var line = bay.FindChild("Tune bridge/Shown tune/Line of the tune")!;
+        Assert.False(line.Active);
         Open();
+        Assert.True(line.Active);
         Play(hands, "21321");
         hands.Cancel();
         Pass(1.5f);
