@@ -8,6 +8,9 @@ public sealed class ObjectiveEntryController : Component
 {
     private const float FinishedStays = 2.2f;
 
+    /// <summary>Seconds until somebody has seen what stands there.</summary>
+    private const float ReadAfter = 1;
+
     public Label text = null!;
 
     /// <summary>A dark background behind the line.</summary>
@@ -24,13 +27,16 @@ public sealed class ObjectiveEntryController : Component
     /// <summary>The position that it moves to.</summary>
     public float desiredYPosition;
 
-    private float displayDurationRemainingTime;
+    private float displayDurationRemainingTime, shownFor;
     private float glide;
 
     /// <summary>Seconds until it appears, and until it is marked; negative for never.</summary>
     private float showsIn = -1, marksIn = -1;
 
     private bool IsFinished => accomplished || cancelled;
+
+    /// <summary>It has stood there for long enough to be known.</summary>
+    public bool IsRead => currentlyDisplayed && shownFor >= ReadAfter;
 
     /// <summary>It was shown as finished and can be removed.</summary>
     internal bool IsDone { get; private set; }
@@ -71,6 +77,8 @@ public sealed class ObjectiveEntryController : Component
         Show(0, duration, false);
         if (!IsFinished)
             displayDurationRemainingTime = MathF.Max(displayDurationRemainingTime, duration);
+        // He asked for it, and reads it.
+        shownFor = ReadAfter;
         FinishText();
     }
 
@@ -105,6 +113,8 @@ public sealed class ObjectiveEntryController : Component
             ShowNow();
         if (marksIn >= 0 && (marksIn -= Time.RealDelta) < 0)
             Mark();
+        if (currentlyDisplayed)
+            shownFor += Time.RealDelta;
         if (currentlyDisplayed && marksIn < 0 && (displayDurationRemainingTime -= Time.RealDelta) <= 0)
             Hide();
         var y = Smoothing.Damp(Object.LocalPosition.Y, desiredYPosition, ref glide, 0.2f, Time.Delta);
@@ -114,6 +124,7 @@ public sealed class ObjectiveEntryController : Component
     private void ShowNow()
     {
         showsIn = -1;
+        shownFor = 0;
         currentlyDisplayed = true;
         Object.Appear();
         text.Get<Typewriter>()?.Restart();

@@ -50,7 +50,7 @@ public sealed class PlaceTaskTests : LevelTest
         Enter(3);
         Pass(12);
         GoTo(10);
-        Pass(1);
+        Pass(2);
         Controls.Hud.FinishPlaceTask("Done");
         Pass(1);
         Assert.True(World.All<ObjectiveEntryController>().Single(line => line is { currentlyDisplayed: true, accomplished: true }).text.Text == "Cross the hall");
@@ -66,6 +66,21 @@ public sealed class PlaceTaskTests : LevelTest
         Assert.Equal("", Task);
     }
 
+    /// <summary>Whoever had done a thing before he was told of it sees only what comes next.</summary>
+    [Fact]
+    public void ATaskDoneBeforeItWasReadIsNotTicked()
+    {
+        Enter(3);
+        Pass(12);
+        GoTo(10);
+        Pass(1);
+        Assert.Equal("Cross the hall", Task);
+        GoTo(20);
+        Pass(0.5f);
+        Assert.Equal("Open the door", Task);
+        Assert.DoesNotContain(World.All<ObjectiveEntryController>(), line => line.accomplished);
+    }
+
     /// <summary>Light green can't be read on white.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
@@ -73,7 +88,7 @@ public sealed class PlaceTaskTests : LevelTest
     {
         Enter(3);
         Controls.Hud.whitePlace = isWhite ? new SceneObject("White") : null;
-        Pass(6);
+        Pass(7);
         GoTo(10);
         Pass(0.5f);
         var done = World.All<ObjectiveEntryController>().Single(line => line.accomplished);

@@ -50,7 +50,7 @@ public sealed partial class InGameUIManager
     /// <summary>As <see cref="MarkPlaceTask(string)"/>, for what comes next: whoever reads the task sees it done.</summary>
     public void FinishPlaceTask(string stage)
     {
-        var read = placeTask is { currentlyDisplayed: true } ? placeTask : null;
+        var read = placeTask is { IsRead: true } ? placeTask : null;
         var before = KeyOfPlaceTask();
         MarkPlaceTask(stage);
         // Not by falling back to where he was told the next one before.
@@ -87,7 +87,11 @@ public sealed partial class InGameUIManager
         }
         if (placeTask is { currentlyDisplayed: true } reached && Utils.GetLoc(reached.assignedKey) != Utils.GetLoc(KeyOfPlaceTask()))
         {
-            Tick(reached);
+            // Done before it was told, it makes room for the next one without a word.
+            if (reached.IsRead)
+                Tick(reached);
+            else
+                reached.Hide(atOnce: true);
             isRead = true;
         }
         // In a film he would not read it.
