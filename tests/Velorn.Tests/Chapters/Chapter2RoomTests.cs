@@ -45,21 +45,6 @@ public sealed class Chapter2RoomTests : GameTest
         }
     }
 
-    /// <summary>Seen from the other side, the press would seem to have hit somebody else.</summary>
-    [Theory, InlineData(0.3f), InlineData(-0.3f)]
-    public void WhoIsCrushedSeesThePressFromWhereHeStood(float behind)
-    {
-        const float Press = 5.6f;
-        var room = Enter("Room1_2", "Stamping");
-        Stand(room, 0.2f, 0, Press + behind);
-        robot.Face(new Vector2(room.ToWorld(new Vector3(0, 0, 14)).X, room.ToWorld(new Vector3(0, 0, 14)).Z));
-        PassUntil(() => !robot.Player.health.IsAlive, 10);
-        robot.Pass(0.1f);
-        var eye = robot.Player.view.Head;
-        Assert.InRange((room.ToLocal(eye.Position).Z - Press) * MathF.Sign(behind), 1.5f, 2.5f);
-        Assert.True(room.ToLocal(eye.Position + eye.Forward).Z * -behind > room.ToLocal(eye.Position).Z * -behind);
-    }
-
     /// <summary>Lamps over the door and the task tell that nothing has to be done but to wait.</summary>
     [Fact]
     public void TheFirstDoorShowsThatItWillOpen()
@@ -182,14 +167,17 @@ public sealed class Chapter2RoomTests : GameTest
         }
     }
 
+    /// <summary>From where he stood: from the other side, it would seem to have hit somebody else.</summary>
     [Theory]
-    [InlineData(0, 30)]
-    [InlineData(0, -30)]
-    [InlineData(30, 8.9f)]
-    public void WhoIsCrushedSeesThePress(float aheadX, float aheadZ)
+    [InlineData(0, 30, 0)]
+    [InlineData(0, -30, 0)]
+    [InlineData(30, 8.9f, 0)]
+    [InlineData(0, 30, 0.3f)]
+    [InlineData(0, 30, -0.3f)]
+    public void WhoIsCrushedSeesThePress(float aheadX, float aheadZ, float behind)
     {
         var room = Enter("Room1_2", "Stamping");
-        Stand(room, 0, 0, 8.9f);
+        Stand(room, 0, 0, 8.9f + behind);
         var ahead = room.ToWorld(new Vector3(aheadX, 0, aheadZ));
         robot.Face(new Vector2(ahead.X, ahead.Z));
         PassUntil(() => !robot.Player.health.Lives, 6);
@@ -197,6 +185,7 @@ public sealed class Chapter2RoomTests : GameTest
         var (eye, press) = (robot.Player.view.Camera.Object, room.ToWorld(new Vector3(0, 1.5f, 8.9f)));
         Assert.InRange(Vector3.Distance(eye.Position, press), 1.6f, 3);
         Assert.True(Vector3.Dot(eye.Forward, Vector3.Normalize(press - eye.Position)) > 0.9f);
+        Assert.True(behind == 0 || (room.ToLocal(eye.Position).Z - 8.9f) * behind > 0);
     }
 
     [Fact]
