@@ -62,7 +62,7 @@ internal sealed partial class LightBake
                 || lamp is GlowingSurface && thing.LastBounds.Contains(lamp.Place))
                 continue;
             // The object itself may be among the obstacles, so ignore it.
-            var reach = lamp.Reach(obstacles.Rays, point, leavesThing: true, out var way);
+            var reach = lamp.Reach(ObstaclesFor(thing).Rays, point, leavesThing: true, out var way);
             if (reach > 0)
                 sight.Lamps.Add((lamp, reach, way));
         }
@@ -70,7 +70,7 @@ internal sealed partial class LightBake
 
     private void LookForWalls(MeshRenderer thing, Sight sight)
     {
-        var point = thing.LastBounds.Centre;
+        var (point, obstacles) = (thing.LastBounds.Centre, ObstaclesFor(thing));
         (sight.Version, sight.Place) = (SightVersion, point);
         for (var i = 0; i < around.Length; i++)
         {

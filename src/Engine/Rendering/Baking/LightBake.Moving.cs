@@ -236,9 +236,16 @@ internal sealed partial class LightBake
             if (seen != Vector4.Zero)
                 thing.Lamps.Add((lamp, seen));
 
-            float Sees(Vector3 from) => lamp.Reach(obstacles.Rays, from, leavesThing: true, out _) > 0 ? 1 : 0;
+            float Sees(Vector3 from) => lamp.Reach(ObstaclesFor(renderer).Rays, from, leavesThing: true, out _) > 0 ? 1 : 0;
         }
     }
+
+    /// <summary>
+    /// What is in the way of a moving thing's light. Large ones are obstacles themselves where they rest: a lift that sets out would
+    /// lie in its own shadow until that is gone from there, and the planks of a bridge would darken themselves.
+    /// </summary>
+    private Obstacles ObstaclesFor(MeshRenderer thing) =>
+        thing is { IsFixed: false, CastsShadows: true } && thing.LastBounds.Size.Length() > LeastObstacle ? beginning.Obstacles : obstacles;
 
     /// <summary>The middle of a thing, and how far it looks out from there along its two longest sides.</summary>
     private static (Vector3 Centre, Vector3 Right, Vector3 Up) Across(MeshRenderer renderer)
