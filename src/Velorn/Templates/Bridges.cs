@@ -11,6 +11,9 @@ public static class Bridges
     /// <summary>Too high to jump over.</summary>
     private const float GuardHeight = 1.8f;
 
+    /// <summary>Holds whoever walks at an angle, not those who jump off.</summary>
+    private const float CurbHeight = 0.5f;
+
     /// <summary>Seconds for a pair of plates to unfold, and the delay of the next pair.</summary>
     private const float Lying = 0.8f, Between = 0.48f;
 
@@ -38,6 +41,9 @@ public static class Bridges
         place.Barrier("Stack", new(-width / 2, 0, 0), new(width / 2, fold.Leaf, Folded * fold.Leaves));
         // Nobody climbs over the plates into the gap, nor runs ahead of them while they unfold.
         place.Barrier("Guard", new(-width / 2 - 0.03f, 0, -0.1f), new(width / 2 + 0.03f, GuardHeight, 0)).Layer = GameLayers.PlayerCollisionOnly;
+        var curbs = place.Group("Curbs");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            curbs.Barrier("Curb", new(side * width / 2, 0, -0.05f), new(side * (width / 2 + 0.08f), CurbHeight, way.Length())).Layer = GameLayers.PlayerCollisionOnly;
         AddPosts(place, width);
         var motor = place.Hum("Devices/Ride", new Vector3(0, -0.2f, 0.5f), 22, 0.9f).Object;
         motor.Name = "Motor";
@@ -175,6 +181,7 @@ public static class Bridges
             clip.Show("Stack", (0, false), (Duration - 0.02f, isBack));
             clip.Move("Guard", Keys(moment => new Vector3(0, GuardHeight / 2, Laid(moment) - 0.05f)));
             clip.Show("Guard", (0, !isBack), (Duration - 0.02f, isBack));
+            clip.Show("Curbs", (0, !isBack));
             return clip.Show("Motor", (0, true), (Duration - 0.02f, false));
 
             Curve[] Keys(Func<float, Vector3> value)

@@ -125,15 +125,15 @@ public sealed class Chapter1RoomTests : GameTest
         }
     }
 
-    /// <summary>He walks on against it, and it carries him.</summary>
-    [Fact]
-    public void TheBridgeUnfoldsAtOnceForWhoStandsBeforeIt()
+    /// <summary>He walks on against it, even at an angle, and it carries him.</summary>
+    [Theory, InlineData(73.5f), InlineData(77), InlineData(69)]
+    public void TheBridgeUnfoldsAtOnceForWhoStandsBeforeIt(float towards)
     {
         Enter("Room4", "Bridge");
         var bridge = World.All<BridgeController>().Single();
         robot.WalkTo(-1, 70);
-        robot.WalkTo(3.2f, 73.5f);
-        robot.Face(new Vector2(14, 73.5f));
+        robot.WalkTo(3.2f, 73);
+        robot.Face(new Vector2(12, towards));
         robot.Grip.Hold(Robot.Actions.MoveForwards, true);
         PassUntil(() => bridge.deployed, 3);
         robot.Pass(5);
