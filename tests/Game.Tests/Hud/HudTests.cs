@@ -53,6 +53,20 @@ public sealed class HudTests : PlayerTest
         }
     }
 
+    /// <summary>A task is often done where the next one comes, and then there are two.</summary>
+    [Fact]
+    public void ANoticeIsBelowTheSecondTask()
+    {
+        Hud.DisplayObjective("MoveCamera", false, false, "", -1, false, "");
+        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "");
+        Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 60);
+        Pass(2);
+        var tasks = Hud.objectiveTemplate.Object.Parent!.Children.Where(line => line.Active).Select(line => line.Get<ObjectiveEntryController>()!).ToArray();
+        Assert.Equal(2, tasks.Length);
+        var notice = Hud.notificationBackground;
+        Assert.All(tasks, task => Assert.True(notice.Object.ToLocal(task.text.Object.Position).Y > (notice.Height + task.text.TextSize.Y) / 2));
+    }
+
     /// <summary>Wherever the thing is seen, and with everything beside it that may be read at once.</summary>
     [Theory]
     [InlineData(1280, 720)]

@@ -27,6 +27,21 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.InRange(Vector3.Distance(cube.Object.Position, plate.Object.Position), 0.3f, 0.5f);
     }
 
+    /// <summary>Behind the small gap comes one without a step.</summary>
+    [Fact]
+    public void NobodyIsPromisedAStepBehindTheSmallGap()
+    {
+        var room = Enter("Room1", "Leap");
+        var hud = InGameUIManager.Instance;
+        robot.Player.Object.Position = room.ToWorld(new Vector3(1.7f, 1.05f, 1.7f));
+        robot.Pass(0.3f);
+        Assert.Contains("Dialog_09", hud.dialogsQueue);
+        robot.Player.Object.Position = room.ToWorld(new Vector3(-4, 1.05f, 1.7f));
+        robot.Pass(0.3f);
+        Assert.DoesNotContain("Dialog_09", hud.dialogsQueue);
+        Assert.Contains("WellDone", hud.dialogsQueue);
+    }
+
     /// <summary>Wherever one stands on the dark floor behind a pillar, the beam passes by.</summary>
     [Fact]
     public void ShadeIsSafeToItsEdge()

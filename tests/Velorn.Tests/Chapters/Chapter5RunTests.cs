@@ -210,6 +210,25 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Equal(2, VelornSave.GetInt("Cycle_Count", 0, true));
     }
 
+    /// <summary>The hill belongs to the chapter that began on the stage.</summary>
+    [Fact]
+    public void TheChapterRestartsFromTheHillAtItsBeginning()
+    {
+        Enter("Start", "TreeEnding");
+        GameProgress.DeathsIn(5).Value = 3;
+        var menu = MenuController.GetInstance()!;
+        robot.Press(Key.Escape);
+        PassUntil(menu.IsInPauseMenu, 5);
+        robot.Pass(1);
+        menu.RestartCurrentLevelRequest();
+        robot.Pass(1);
+        menu.SelectAppropriateYesAction();
+        PassUntil(() => World.Scenes.Active.Name == "Level5" && Controls.Instance is not null, 20);
+        robot.Pass(3);
+        Assert.Equal(("Start", 5, 0), (Saved("Last_Checkpoint"), GameProgress.Level.Value, GameProgress.DeathsIn(5).Value));
+        Assert.True(Controls.Instance!.soulEffects.IsActive);
+    }
+
     /// <summary>Whoever only walks on gets up to the stones, from wherever he looks at them.</summary>
     [Theory]
     [InlineData(-12)]

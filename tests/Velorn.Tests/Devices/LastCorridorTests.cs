@@ -46,6 +46,27 @@ public sealed class LastCorridorTests : YardTest
         Assert.True(box.Position.X < bay.Position.X - 1);
     }
 
+    /// <summary>She says how it always runs from her, and that would be wrong while it waits.</summary>
+    [Fact]
+    public void TheBoxIsOnlyCalledFasterWhileItRuns()
+    {
+        var bay = World.Find("Yard/PandoraBay")!;
+        var flight = bay.FindChild("PandorasBox")!.Get<AvoidPlayer>()!;
+        Player.Object.Position = bay.Position + new Vector3(-3, 1.02f, 5);
+        flight.OnSeen(true);
+        Pass(1);
+        flight.OnSeen(false);
+        Player.place.TurnTo(Player.Object.Position - Vector3.UnitX);
+        for (var i = 0; i < 120; i++)
+        {
+            Pass(0.1f);
+            Assert.NotEqual("PandoraBoxHint1", Controls.Hud.dialogController!.Clip?.Name);
+        }
+        Player.place.TurnTo(Player.Object.Position + Vector3.UnitX);
+        flight.OnSeen(true);
+        PassUntil(() => Controls.Hud.dialogController!.Clip?.Name == "PandoraBoxHint1", 15);
+    }
+
     [Fact]
     public void WhoBacksOnTakesTheBoxAlong()
     {

@@ -180,7 +180,14 @@ public sealed class AvoidPlayer : Component
 
     public void HitMetalGround() => audioSourceToUse?.Play(hitGroundSound);
 
-    private void PandoraBoxHintDialog() => Speak(0.5f, false, "PandoraBoxHint1", "PandoraBoxHint2");
+    /// <summary>Only begun while it runs: neither while it waits for him, nor after other lines, when he may have caught it.</summary>
+    private void PandoraBoxHintDialog()
+    {
+        if (IsWaiting || InGameUIManager.Instance is { IsSpeaking: true } or { dialogsQueue.Count: > 0 })
+            CallLater(nameof(PandoraBoxHintDialog), 1);
+        else
+            Speak(0, false, "PandoraBoxHint1", "PandoraBoxHint2");
+    }
 
     private void PandoraBoxSecondDialog() => Speak(0.5f, false, "PandoraBoxSecondHint1");
 

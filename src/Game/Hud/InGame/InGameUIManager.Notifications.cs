@@ -12,7 +12,7 @@ public sealed partial class InGameUIManager
     private const float WidthBesideTitle = 760, UsualWidth = 1200;
 
     /// <summary>Tasks can be as wide as half of the screen, and often come together with a notice.</summary>
-    private const float BelowTask = 84;
+    private const float BelowTask = 120;
 
     /// <summary>Seconds for which somebody still knows what he was told about a thing that he touches.</summary>
     private const float Known = 20;

@@ -14,7 +14,7 @@ public static partial class HudTemplate
         manager.notificationLabel.FontSize = 40;
         manager.notificationLabel.Object.Add<Typewriter>(writer => writer.CharactersPerSecond = 60);
 
-        var warning = manager.m_containmentObj = AddElement(manager, places.Top, "Border warning", 0, -190);
+        var warning = manager.m_containmentObj = AddElement(manager, places.Top, "Border warning", 0, -226);
         manager.m_containmentLabel = warning.AddWords("Text", 45, new Vector2(1300, 120));
         manager.m_containmentTimerLabel = warning.AddWords("Seconds", 120, new Vector2(400, 140), new Vector2(0, -120));
         (manager.m_containmentTimerLabel.Font, manager.m_containmentTimerLabel.Colour) = (Theme.DisplayFont, Theme.Vermilion);

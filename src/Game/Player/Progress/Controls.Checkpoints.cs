@@ -94,9 +94,10 @@ public sealed partial class Controls
         roundScores.CancelCalls(nameof(RoundScores.Show));
     }
 
-    /// <summary>Restarts the chapter.</summary>
+    /// <summary>Restarts the chapter. From its second scene, that leads back to the first.</summary>
     public void ReloadLevel()
     {
+        var first = Journey.Level.IsContinuation ? Journey.Level.Chapter : currentLevel;
         lessons.CancelCalls(nameof(Lessons.ShowHint));
         if (IsInXmasEvent())
         {
@@ -105,14 +106,17 @@ public sealed partial class Controls
         }
         Hud.ForceHideObjective(true);
         DeveloperMode.WasUsed = false;
-        GameProgress.DeathsIn(currentLevel).Value = 0;
+        foreach (var level in (ReadOnlySpan<int>)[first, currentLevel])
+        {
+            GameProgress.DeathsIn(level).Value = 0;
+            VelornSave.DeleteKinePlayedKeysForLevel(level);
+        }
         ResetCurrentLevelSecondsCounter(false);
-        VelornSave.DeleteKinePlayedKeysForLevel(currentLevel);
         Journey.Restart();
         if (IsInStory)
             ForgetProgressInChapter();
         Hud.HideSubtitles(true);
-        LoadLevel(currentLevel);
+        LoadLevel(first);
     }
 
     private void ForgetProgressInChapter()

@@ -5,6 +5,8 @@ using Card = InGameUIManager.Tutorials;
 /// <summary>What the game teaches the player: the lessons of the first chapter, and the cards on the screen.</summary>
 public sealed partial class Lessons : Component
 {
+    private const string JumpAdvice = "Dialog_09";
+
     public Controls player = null!;
 
     /// <summary>Those of the player in the loaded level, or null when there is none.</summary>
@@ -38,6 +40,8 @@ public sealed partial class Lessons : Component
                 break;
             case "RemoveJump":
                 Hide(Card.JUMP);
+                // It promises a step, and the next gap has none.
+                Hud.CancelPlayRequestForDialogs([JumpAdvice]);
                 Hud.PlayDialog(["WellDone", "Thanks"], canRepeat: true);
                 if (DeviceInUse.IsTouch)
                     CallLater(nameof(ShowJumpButton), 1);
@@ -106,7 +110,7 @@ public sealed partial class Lessons : Component
     {
         Hide(Card.HEALTH);
         player.health.ShowBar(false);
-        Hud.PlayDialog(["Dialog_08", "Dialog_09"], canRepeat: true);
+        Hud.PlayDialog(["Dialog_08", JumpAdvice], canRepeat: true);
         if (Utils.isMobilePlatform)
         {
             Hud.ShowMobileControls(true);
