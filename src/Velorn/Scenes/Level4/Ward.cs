@@ -190,7 +190,14 @@ internal static class Ward
         duct.Says(new(-Half, 0, 1), new(Half, 2, 1.8f), "Duct1");
 
         var bottom = duct.Group("Loose bottom");
-        bottom.Moving("Plates", Shapes.BevelledBox(DuctWidth, 0.08f, DuctLength - Loose, 0.01f), Palette.Steel, new(0, -0.04f, (DuctLength + Loose) / 2));
+        var plates = bottom.Moving("Plates", Shapes.BevelledBox(DuctWidth, 0.08f, DuctLength - Loose, 0.01f), Palette.Steel, new(0, -0.04f, (DuctLength + Loose) / 2));
+        // Falling beside it, one sees from the seams what it is.
+        for (var z = -4f; z <= 4; z += 2)
+        {
+            plates.Moving("Seam", Shapes.BevelledBox(DuctWidth, 0.11f, 0.09f, 0.008f), Palette.WornBrass, new(0, 0, z));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                plates.Moving("Edge", Shapes.BevelledBox(0.06f, 0.14f, 1.9f, 0.01f), Palette.Casing, new(side * (DuctWidth / 2 - 0.03f), -0.01f, z + 1));
+        }
         // Whoever looks up while he falls sees the hole, and not the duct from outside.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             duct.Fine("Dark above", Shapes.Plane(3.5f - Half, 16), [Palette.Dark], new(side * (3.5f + Half) / 2, -0.105f, 9), new(180, 0, 0));
