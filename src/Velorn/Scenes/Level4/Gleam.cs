@@ -24,9 +24,8 @@ internal sealed class Gleam : Component
         flare.Add<LensFlare>(made => (made.Colour, made.Brightness) = (LightBeams.Gleam, 0.5f));
         flare.SetActive(false);
         // Until it is first taken it catches the light: among furniture it would be one piece more.
-        var glint = mirror.Object.Group("Glint", new(0, 0.3f, 0));
-        glint.Shine(default, LightBeams.Gleam, 1.4f, 2.6f, 0.2f).IsFixed = false;
-        glint.Add<LensFlare>(made => (made.Colour, made.Brightness) = (LightBeams.Gleam, 0.28f));
+        var glint = mirror.Object.Group("Glint", new(0.12f, 0.3f, 0));
+        Glint.Build(glint, LightBeams.Gleam);
         mirror.onFirstPickup.Add(glint, nameof(SceneObject.SetActive), false);
         room.Add<Gleam>(made =>
         {

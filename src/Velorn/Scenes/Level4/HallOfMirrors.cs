@@ -131,8 +131,12 @@ internal static class HallOfMirrors
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
+        // For whoever stands in the footprints with empty hands.
+        room.Says(At(7.3f, 7.3f), At(8.8f, 8.8f) + new Vector3(0, 2.4f, 0), "MissingMirror3").delay = 1.5f;
+        mirror.onFirstPickup.Silences("MissingMirror3");
+        room.LeftBehind().Silences("MissingMirror3");
         window.Receiver.m_onActivate.FinishesTask("Room3b_Missing");
-        room.Hint("IMG_CH4_Beam_Solution_2", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate);
+        room.Hint("MissingMirror", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate, (mirror.onFirstPickup, "IMG_CH4_Beam_Solution_2"));
     }
 
     /// <summary>On the floor the mirror is too low for the light, which must not look like a mistake: she remembers whose hands it needs.</summary>
@@ -173,23 +177,26 @@ internal static class HallOfMirrors
     {
         const float High = 1.05f;
         Furniture.Table(room, at, 0, new(2, High, 0.8f));
-        Furniture.Chair(room, at + new Vector3(1.7f, 0, -0.2f), -70);
-        var glass = room.Group("Dressing glass", at + new Vector3(0, High, 0.37f));
-        foreach (var (x, width, yaw) in (ReadOnlySpan<(float, float, float)>)[(-0.62f, 0.55f, -24), (0, 0.68f, 0), (0.62f, 0.55f, 24)])
+        Furniture.Chair(room, at + new Vector3(-0.55f, 0, -0.6f), 10);
+        // Low, and at one end: the mirror that can be taken stands apart at the other.
+        const float Tall = 0.8f;
+        var glass = room.Group("Dressing glass", at + new Vector3(-0.42f, High, 0.3f));
+        foreach (var (x, width, yaw) in (ReadOnlySpan<(float, float, float)>)[(-0.38f, 0.34f, -24), (0, 0.42f, 0), (0.38f, 0.34f, 24)])
         {
-            var leaf = glass.Group("Leaf", new(x, 0.62f, MathF.Abs(x) * -0.2f), yaw);
-            leaf.Detail("Frame", Shapes.BevelledBox(width, 1.2f, 0.05f, 0.02f), Natural.Wood);
-            leaf.Detail("Blind glass", Shapes.Box(width - 0.1f, 1.1f, 0.01f), blind, new(0, 0, -0.028f));
+            var leaf = glass.Group("Leaf", new(x, Tall / 2 + 0.02f, MathF.Abs(x) * -0.2f), yaw);
+            leaf.Detail("Frame", Shapes.BevelledBox(width, Tall, 0.05f, 0.02f), Natural.Wood);
+            leaf.Detail("Blind glass", Shapes.Box(width - 0.1f, Tall - 0.1f, 0.01f), blind, new(0, 0, -0.028f));
             // Otherwise the mirror that one has just taken would be held behind it, out of sight.
-            leaf.Barrier("Leaf", new(-width / 2, -0.6f, -0.025f), new(width / 2, 0.6f, 0.025f));
+            leaf.Barrier("Leaf", new(-width / 2, -Tall / 2, -0.025f), new(width / 2, Tall / 2, 0.025f));
         }
         // Lit bulbs above it, so that the mirror on it is found from across the hall.
         var bulbs = new MeshBuilder();
         for (var i = -3; i <= 3; i++)
-            bulbs.Add(Shapes.Sphere(0.05f, 12), new(i * 0.28f, 1.28f, MathF.Abs(i) * -0.06f));
+            bulbs.Add(Shapes.Sphere(0.05f, 12), new(i * 0.17f, Tall + 0.08f, MathF.Abs(i) * -0.04f));
         glass.Fine("Bulbs", bulbs.Build("Bulbs of the dressing table", isMeasured: false), [Palette.Amber]);
         room.Shine(at + new Vector3(0.5f, High + 0.9f, -0.8f), Palette.AmberLight, 1.3f, 4.2f, 0.3f);
-        return LightBeams.HandMirror(room, at + new Vector3(-0.35f, High + 0.01f, -0.12f), 78);
+        // Turned to the empty place, where one misses it.
+        return LightBeams.HandMirror(room, at + new Vector3(0.62f, High + 0.01f, -0.02f), 35);
     }
 
     /// <summary>Old mirrors on the walls, as decoration.</summary>
