@@ -242,7 +242,7 @@ internal sealed partial class LightBake
 
     /// <summary>
     /// What is in the way of a moving thing's light. Large ones are obstacles themselves where they rest: a lift that sets out would
-    /// lie in its own shadow until that is gone from there, and the planks of a bridge would darken themselves.
+    /// lie in its own shadow until that is gone from there.
     /// </summary>
     private Obstacles ObstaclesFor(MeshRenderer thing) =>
         thing is { IsFixed: false, CastsShadows: true } && thing.LastBounds.Size.Length() > LeastObstacle ? beginning.Obstacles : obstacles;

@@ -113,7 +113,7 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>
-    /// Shows a new task once the player can act on it, has done what he was told before. What changes to and fro is told once.
+    /// Shows a new task once the player can act on it and has done what he was told before. What changes to and fro is told once.
     /// </summary>
     private void StepTaskNews()
     {
