@@ -57,7 +57,6 @@ internal static class LevelFigures
         using (Load(kept, "the first time", "under 3000 ms")) { }
         using var drawn = Load(kept, "with kept light", "under 1000 ms");
         drawn.Settle(60);
-        Tour(drawn, "chapter 1", first);
         if (fixedParts)
             drawn.WhileSmall(() => FixedFigures.Take(drawn, GameScene.Level1, first));
     }
