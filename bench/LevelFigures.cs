@@ -56,9 +56,10 @@ internal static class LevelFigures
         var kept = new KeptLight(folder.Path);
         using (Load(kept, "the first time", "under 3000 ms")) { }
         using var drawn = Load(kept, "with kept light", "under 1000 ms");
+        if (!fixedParts)
+            return;
         drawn.Settle(60);
-        if (fixedParts)
-            drawn.WhileSmall(() => FixedFigures.Take(drawn, GameScene.Level1, first));
+        drawn.WhileSmall(() => FixedFigures.Take(drawn, GameScene.Level1, first));
     }
 
     private static DrawnWorld Load(KeptLight kept, string when, string asked)

@@ -6,10 +6,10 @@ namespace Velorn.Engine.Timing;
 /// Works off a list within a frame, together with other threads that happen to be free. Unlike a parallel loop it asks for no
 /// memory. What is done with one thing must not touch another.
 /// </summary>
-/// <param name="mostHelpers">A few leave some cores of a large machine alone, and none of a small one idle.</param>
-internal sealed class SharedWork<T>(Action<T> work, int mostHelpers = 3) : IThreadPoolWorkItem
+internal sealed class SharedWork<T>(Action<T> work) : IThreadPoolWorkItem
 {
-    private readonly int helpers = Math.Clamp(Environment.ProcessorCount - 1, 0, mostHelpers);
+    /// <summary>Leaves some cores alone on large machines, and none idle on small ones.</summary>
+    private static readonly int helpers = Math.Clamp(Environment.ProcessorCount - 1, 0, 3);
 
     private List<T> things = [];
 
@@ -19,7 +19,7 @@ internal sealed class SharedWork<T>(Action<T> work, int mostHelpers = 3) : IThre
     private int done;
     private Exception? failure;
 
-    /// <param name="crew">Who helps; if nobody, threads that happen to be free.</param>
+    /// <param name="crew">Who helps, all of them; if nobody, a few threads that happen to be free.</param>
     /// <param name="between">What the caller does after each of its own things.</param>
     public void Run(List<T> all, Crew? crew = null, Action? between = null)
     {

@@ -79,7 +79,7 @@ internal abstract class BakedLamp
         return false;
     }
 
-    /// <summary>Those of the boxes.</summary>
+    /// <summary>The boxes through which it can pass on that way.</summary>
     public Bounds[] Crossing(Bounds[] boxes, in Bounds target)
     {
         var way = WayTo(target);

@@ -62,7 +62,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         (seen, finished) = (new uint[width * height + Together], new uint[width * height]);
         result = new Picture(gl, width, height, hasDepth: false);
         glow = new SoftwareGlow(width, height);
-        finishing = new(FinishBand, mostHelpers: int.MaxValue);
+        finishing = new(FinishBand);
         bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
         isFinished = new bool[bands.Count];
         sendSome = () => Send(BandsTogether);

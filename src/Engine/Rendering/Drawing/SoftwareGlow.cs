@@ -24,7 +24,7 @@ internal sealed class SoftwareGlow
         bright = new Vector128<float>[width * height];
         wide = [.. Bloom.Wide.Select(one => new WideGlow(width, height, one.Part / Bloom.Part, one.Looks))];
         rows = [.. Enumerable.Range(0, height)];
-        gathering = new(GatherRow, mostHelpers: int.MaxValue);
+        gathering = new(GatherRow);
     }
 
     /// <summary>Whether anything glows.</summary>

@@ -86,11 +86,18 @@ internal sealed class Rhythm : Component
     /// <summary>Degrees that the next horse has to run to that angle.</summary>
     private float Distance(float angle) => Next(angle).Left;
 
-    private (ScieScript Horse, float Left) Next(float angle) => horses.Select(horse =>
+    private (ScieScript Horse, float Left) Next(float angle)
     {
-        var left = angle - AngleOf(Object.ToLocal(horse.Object.Position));
-        return (horse, left - 360 * MathF.Floor(left / 360));
-    }).MinBy(one => one.Item2);
+        var next = (Horse: horses[0], Left: 360f);
+        foreach (var horse in horses)
+        {
+            var left = angle - AngleOf(Object.ToLocal(horse.Object.Position));
+            left -= 360 * MathF.Floor(left / 360);
+            if (left < next.Left)
+                next = (horse, left);
+        }
+        return next;
+    }
 
     private static float AngleOf(Vector3 place) => MathF.Atan2(place.X, place.Z) * Angles.ToDegrees;
 }
