@@ -37,7 +37,7 @@ public sealed class HarmNameTests : GameTest
     private static bool IsHurt => Player.health is { Points: < 100 } or { Lives: false };
 
     [Theory]
-    [InlineData("Beam across", "You stand in a beam")]
+    [InlineData("Beam across", "You are standing in a beam")]
     [InlineData("Beam that sweeps", "Beam")]
     [InlineData("Beam from ahead", "")]
     [InlineData("Saw behind", "Saw behind you")]
@@ -46,7 +46,7 @@ public sealed class HarmNameTests : GameTest
     [InlineData("Horse behind", "Wooden horse behind you")]
     [InlineData("Flames below", "Flames")]
     [InlineData("Current", "Current")]
-    [InlineData("Sheet of light", "You stand in a beam")]
+    [InlineData("Sheet of light", "You are standing in a beam")]
     // The dead always read it.
     [InlineData("Lava", "Lava")]
     [InlineData("Press", "Stamping press")]
@@ -99,10 +99,10 @@ public sealed class HarmNameTests : GameTest
         Assert.Equal("", Name);
         Pass(1);
         Assert.True(Player.health.IsLow() && Player.health.Lives);
-        Assert.Equal("You stand in a beam", Name);
+        Assert.Equal("You are standing in a beam", Name);
         Pass(1);
         Assert.False(Player.health.Lives);
-        Assert.Equal("You stand in a beam", Name);
+        Assert.Equal("You are standing in a beam", Name);
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class HarmNameTests : GameTest
         Meet("Beam across");
         Player.health.Damage(100);
         Pass(1);
-        Assert.Equal("You stand in a beam", Name);
+        Assert.Equal("You are standing in a beam", Name);
         World.Scenes.Load("Place");
         PassFrames(2);
         Assert.Equal("", Name);
