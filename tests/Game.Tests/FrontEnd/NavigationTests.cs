@@ -126,6 +126,28 @@ public sealed class NavigationTests : MenuTest
         GoThroughAllPages(Touch, () => Touch(Shown == Context.NEW_GAME_CONFIRMATION_POPUP ? "No" : "Back"));
     }
 
+    [Fact]
+    public void EachPauseBeginsAtTheTopAlsoAfterHelp()
+    {
+        void Press(Key key)
+        {
+            Tap(key);
+            Pass(0.8f);
+        }
+        Enter(2);
+        for (var time = 0; time < 2; time++)
+        {
+            Press(Key.Escape);
+            Assert.Equal((Context.PAUSE, "Resume"), (Shown, Hovered));
+            Choose("HelpPage", () => Tap(Key.RightArrow), () => Tap(Key.Return));
+            Assert.Equal(Context.HELP_CONFIRM_POPUP, Shown);
+            Press(Key.Escape);
+            Assert.Equal((Context.PAUSE, "HelpPage"), (Shown, Hovered));
+            Press(Key.Escape);
+            Assert.Equal(Context.NONE, Shown);
+        }
+    }
+
     /// <summary>Nobody has touched the mouse yet, which only lies somewhere.</summary>
     [Fact]
     public void TheFirstKeyAlreadyStartsTheGame()

@@ -85,7 +85,8 @@ public sealed partial class MenuController
 
     private void HideUIContext(UIContext context)
     {
-        pages.GetValueOrDefault(context)?.Hide(by: lastPressed);
+        // Whoever pauses anew begins at the top, whatever he last pressed there.
+        pages.GetValueOrDefault(context)?.Hide(by: nextContext == UIContext.NONE ? null : lastPressed);
         lastPressed = null;
         if (context == UIContext.PAUSE && nextContext == UIContext.NONE)
             RemoveOccluder();
