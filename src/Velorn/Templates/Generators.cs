@@ -94,7 +94,7 @@ public static class Generators
         (game.enterBatterySound, game.jetpackAlertSound) = (Sound("Joint"), AudioClip.Load("Sounds/JetPack/Overheated.ogg"));
         (game.deadBattery.enterBatterySound, game.jetpackCoverScrew.grabScrewSound) = (game.enterBatterySound, game.keySound);
         var restart = game.generatorRestartInterface;
-        (restart.okSound, restart.badSound) = (game.winSound, game.wrongSound);
+        (restart.okSound, restart.badSound, restart.lostSound) = (game.winSound, game.wrongSound, off);
         // It runs up as soon as the page says so, until its hum takes over.
         (restart.startSource, restart.startSound, generator.turnOnSound) = (generator.hitAudioSource, Sound("GeneratorStarts"), null);
         generator.hitAudioSource!.Group = SoundGroup.Signals;

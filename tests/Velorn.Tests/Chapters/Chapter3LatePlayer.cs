@@ -49,6 +49,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Enter("Signals");
         Robot.Take(Tablet);
         GoThrough(34, 53.6f, 34.9f, 52.6f);
+        Assert.Equal("Task_Level3_Signals3_Gate", Controls.Hud.CurrentTask);
         Walk(2.6f, 100.2f);
         Insert(Nearest<PowerCoreController>(2.6f, 1.4f, 101.7f));
         Robot.Pass(1.5f);

@@ -227,7 +227,7 @@ public sealed class Chapter3RunTests : GameTest
         Controls.Instance.Object.Position = gallery.ToWorld(new(-2, 1.2f, 42.5f));
         Pass(0.5f);
         Assert.Equal("Sundial", Saved);
-        // He has not seen the sundial yet.
+        // He has not seen the sundial yet, only that a hall follows.
         Assert.Equal("Task_Level3_Sundial", Controls.Hud.CurrentTask);
         Load("Sundial");
         Pass(0.5f);

@@ -144,6 +144,10 @@ public sealed class RepairTests : YardTest
         Assert.Equal(stage.sliders[2], stage.ActiveSlider);
         StopAt(0.3f);
         Assert.Equal(stage.sliders[1], stage.ActiveSlider);
+        // It is seen to go out.
+        Assert.Equal(stage.badSliderColor, stage.sliders[1].Coil.Colour);
+        Pass(1);
+        Assert.NotEqual(stage.badSliderColor, stage.sliders[1].Coil.Colour);
         // Its bounds do not count.
         StopAt(stage.sliders[1].GoodValueStart);
         StopAt(0.7f);

@@ -6,8 +6,15 @@ namespace Velorn.Game.Gadgets;
 /// </summary>
 public sealed class RestartGeneratorController : Component
 {
+    /// <summary>How bright a coil shines while it is stopped, and until then.</summary>
+    private const float Lit = 0.95f, Unlit = 0.4f;
+
+    /// <summary>Seconds for which a result is shown. Longer for what is lost: one looks at another slider.</summary>
+    private const float Answers = 0.35f, LossStays = 0.9f;
+
     /// <summary>A slider with its target range, and its speed in parts of its way a second.</summary>
-    public sealed record Row(ProgressBar Slider, float GoodValueStart, float GoodValueEnd, float Speed);
+    /// <param name="Coil">The target range on the page.</param>
+    public sealed record Row(ProgressBar Slider, Sprite Coil, float GoodValueStart, float GoodValueEnd, float Speed);
 
     public ActivateGeneratorMinigame game = null!;
     public Row[] sliders = [];
@@ -18,6 +25,9 @@ public sealed class RestartGeneratorController : Component
     public Colour inactiveSliderColor, activeSliderColor, okSliderColor, badSliderColor;
     public AudioSource? audioSource;
     public AudioClip? okSound, badSound, startSound;
+
+    /// <summary>A coil that was stopped goes out again.</summary>
+    public AudioClip? lostSound;
 
     /// <summary>The generator's own: its start is heard beyond the end of the page.</summary>
     public AudioSource? startSource;
@@ -99,17 +109,23 @@ public sealed class RestartGeneratorController : Component
             SetActiveSlider(locked - 1);
         Answer(missed, badSliderColor);
         audioSource?.PlayOnce(badSound);
+        if (sliders[locked] is { } lost && lost.Slider != missed)
+        {
+            Answer(lost.Slider, badSliderColor, LossStays);
+            lost.Coil.Colour = badSliderColor;
+            audioSource?.PlayOnce(lostSound);
+        }
     }
 
     /// <summary>The thumb jumps in the colour of the result.</summary>
-    private void Answer(ProgressBar pressed, Colour colour)
+    private void Answer(ProgressBar pressed, Colour colour, float seconds = Answers)
     {
         var thumb = pressed.Thumb!;
         thumb.Colour = colour;
         thumb.Object.LocalScale = new(1.5f);
-        thumb.Object.TweenScale(Vector3.One, 0.35f).InGameTime();
+        thumb.Object.TweenScale(Vector3.One, seconds).InGameTime();
         CancelCalls(nameof(Colour));
-        CallLater(nameof(Colour), 0.35f);
+        CallLater(nameof(Colour), seconds);
     }
 
     public void AllSlidersOK()
@@ -151,6 +167,9 @@ public sealed class RestartGeneratorController : Component
     internal void Colour()
     {
         for (var i = 0; i < sliders.Length; i++)
+        {
             sliders[i].Slider.Thumb!.Colour = i < locked ? okSliderColor : i == locked && isMoving ? activeSliderColor : inactiveSliderColor;
+            sliders[i].Coil.Colour = okSliderColor.WithAlpha(i < locked ? Lit : Unlit);
+        }
     }
 }

@@ -19,10 +19,10 @@ internal static class RestartPage
         {
             var bar = window.AddProgressBar($"Slider{i + 1}", new Vector2(Width, 14), new Vector2(0, 230 - i * Row));
             bar.Foreground!.Object.SetActive(false);
-            bar.Object.AddSprite("Good", "Track", new Vector2((row.To - row.From) * Width, 64), Theme.Green.WithAlpha(0.45f),
+            var coil = bar.Object.AddSprite("Good", "Track", new Vector2((row.To - row.From) * Width, 64), Theme.Green,
                 new Vector2(((row.From + row.To) / 2 - 0.5f) * Width, 0));
             bar.Thumb = bar.Object.AddSprite("Thumb", "Thumb", new Vector2(76, 76), Theme.Dust);
-            return new RestartGeneratorController.Row(bar, row.From, row.To, row.Speed);
+            return new RestartGeneratorController.Row(bar, coil, row.From, row.To, row.Speed);
         }).ToArray();
         var button = window.AddButton("RestartGenerator", @"/Power\", new Vector2(320, 130), new Vector2(0, -230));
         button.Object.Caption().FontSize = 72;

@@ -82,13 +82,22 @@ internal static class Signals
         }
     }
 
-    /// <summary>The tasks of the last two checkpoints end before the next ones: the tablet is at the mast, and the last gate is open.</summary>
+    /// <summary>
+    /// The tasks of the last two checkpoints end before the next ones: the tablet is at the mast, then before the last gate, and that
+    /// one is open.
+    /// </summary>
     private static void TellTasks(SceneObject room, TabletController tablet, PowerCoreController last)
     {
         room.Reached("Brings the tablet", tower - new Vector3(TowerHalf, 0, TowerHalf), tower + new Vector3(TowerHalf, 4, TowerHalf)).Listen(() =>
         {
             if (GameProgress.Checkpoint.Value == "Signals2" && tablet.associatedBlocScript!.activated)
                 InGameUIManager.Instance.MarkPlaceTask("Mast");
+        });
+        room.Reached("Brings the word", new(-Half, 0, GateFrom), new(Half, 4, GateTo)).Listen(() =>
+        {
+            // Without the tablet he has to fetch it first.
+            if (GameProgress.Checkpoint.Value == "Signals3" && !last.HasReadKey)
+                InGameUIManager.Instance.MarkPlaceTask(tablet.associatedBlocScript!.activated ? "Gate" : null);
         });
         last.m_onCorrectKeyInsert.FinishesTask("Signals3");
     }
