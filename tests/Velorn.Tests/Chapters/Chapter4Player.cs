@@ -190,11 +190,11 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.WalkTo(At(1.7f).X, At(1.7f).Y);
     }
 
-    public void StandInTheLane(int angle)
+    public void StandInTheLane(int angle, float fromTheMiddle = 6)
     {
         Enter("The fair");
         var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
-        Player.Object.Position = Room.ToWorld(new Vector3(6 * sin, PlayerTemplate.Height / 2 + 0.05f, 13 + 6 * cos));
+        Player.Object.Position = Room.ToWorld(new Vector3(fromTheMiddle * sin, PlayerTemplate.Height / 2 + 0.05f, 13 + fromTheMiddle * cos));
     }
 
     /// <summary>Steps in behind one, and runs up against it all the way to the inner gate.</summary>

@@ -89,6 +89,17 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal(100, player.health.Points);
     }
 
+    /// <summary>Half a metre before its edge, too: he saw the horses' way end there.</summary>
+    [Theory]
+    [InlineData(163), InlineData(175), InlineData(188), InlineData(200), InlineData(212)]
+    public void WhoStopsInTheBaysMouthIsSafe(int angle)
+    {
+        var stood = Load("Room2");
+        stood.StandInTheLane(angle, 5.3f);
+        Pass(11);
+        Assert.Equal(100, Controls.Instance!.health.Points);
+    }
+
     /// <summary>He keeps running after a hit, but the rope keeps him out of the next horse's way.</summary>
     [Theory]
     [InlineData(150), InlineData(185), InlineData(215), InlineData(345), InlineData(10)]

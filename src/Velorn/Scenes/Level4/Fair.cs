@@ -20,9 +20,12 @@ internal static class Fair
     /// </summary>
     private const float Gate = 7.8f, SafeFrom = 6.9f;
 
-    /// <summary>The bay's first panel, the one after its last, and the distance of its back from the middle.</summary>
+    /// <summary>
+    /// The bay's first panel, the one after its last, and the distances of its back and its front from the middle. The red sand
+    /// reaches into it: who has stopped a step too early is not hit either.
+    /// </summary>
     private const int BayFrom = 11, BayTo = 15;
-    private const float BayBack = 3.8f;
+    private const float BayBack = 3.1f, BayFront = 4.85f;
 
     /// <summary>The angle at which a horse has passed the bay.</summary>
     private const float BayEnd = (BayTo - 0.5f) * Step;
@@ -93,7 +96,7 @@ internal static class Fair
     private static void ThrowOut(SceneObject room, Controls player)
     {
         var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, 0);
-        player.Object.Position = room.ToWorld(InLane(192, 4.6f) + height);
+        player.Object.Position = room.ToWorld(InLane(192, 4.3f) + height);
         player.place.TurnTo(room.ToWorld(InLane(217, Lane + 0.3f) + height));
         player.guiController?.Blink();
         // In a moment of black nobody notices that he is somewhere else.
@@ -111,7 +114,7 @@ internal static class Fair
         return middle.Add<Rhythm>(rhythm =>
         {
             (rhythm.horses, rhythm.gate, rhythm.bell) = (horses, 180, bell);
-            (rhythm.from, rhythm.to, rhythm.warning) = (Lane - LaneHalf, SafeFrom, middle.Group("Harness bell").Add<AudioSource>(sound =>
+            (rhythm.from, rhythm.to, rhythm.warning) = (BayFront, SafeFrom, middle.Group("Harness bell").Add<AudioSource>(sound =>
                 (sound.Clip, sound.Is3D, sound.MinDistance, sound.MaxDistance, sound.Volume, sound.Pitch, sound.Group) =
                     (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 2.5f, 14, 0.6f, 1.8f, SoundGroup.Signals)));
             (rhythm.free, rhythm.taken) = (Lamp("Free", Palette.Green, Palette.GreenLight), Lamp("Taken", Palette.Vermilion, Palette.VermilionLight));
@@ -286,7 +289,7 @@ internal static class Fair
     {
         var boards = new MeshBuilder();
         for (var i = 0; i < Sides; i++)
-            AddPanel(boards, i, Lane - LaneHalf, i == Sides / 2 ? SafeFrom : Lane + LaneHalf);
+            AddPanel(boards, i, i is >= BayFrom and < BayTo ? BayFront : Lane - LaneHalf, i == Sides / 2 ? SafeFrom : Lane + LaneHalf);
         room.Detail("Track", boards.Build("Track", isMeasured: false), track, new(0, 0.006f, Middle)).Get<MeshRenderer>()!.IsFixed = false;
     }
 
@@ -314,12 +317,16 @@ internal static class Fair
     /// <returns>A bowl that heals.</returns>
     private static HealArea BuildBay(SceneObject room)
     {
-        var boards = new MeshBuilder();
+        var (boards, line) = (new MeshBuilder(), new MeshBuilder());
         for (var i = BayFrom; i < BayTo; i++)
-            AddPanel(boards, i, BayBack, Lane - LaneHalf);
-        room.Detail("Bay", boards.Build("Floor of the bay", isMeasured: false), bayFloor, new(0, 0.012f, Middle)).Get<MeshRenderer>()!.IsFixed = false;
-        room.Shine(InLane(190, 4.6f) + new Vector3(0, 2.3f, 0), Palette.AmberLight, 0.8f, 4, 0.6f);
-        return Healing.Font(room, InLane(165.5f, 4.45f)).GetInChildren<HealArea>(includeInactive: true)!;
+        {
+            AddPanel(boards, i, BayBack, BayFront);
+            AddPanel(line, i, BayFront - 0.1f, BayFront);
+        }
+        room.Fine("Bay", boards.Build("Floor of the bay", isMeasured: false), [bayFloor], new(0, 0.012f, Middle));
+        room.Fine("Bay's edge", line.Build("Edge of the bay", isMeasured: false), [Palette.Bone], new(0, 0.016f, Middle));
+        room.Shine(InLane(190, 4.2f) + new Vector3(0, 2.3f, 0), Palette.AmberLight, 0.8f, 4, 0.6f);
+        return Healing.Font(room, InLane(166, 3.95f)).GetInChildren<HealArea>(includeInactive: true)!;
     }
 
     /// <summary>A place on the floor, by its angle and its distance from the middle.</summary>
@@ -431,7 +438,7 @@ internal static class Fair
         Add(InLane(181, Lane + 0.15f), -40);
         // Whoever has run straight into the bay sees where it goes on.
         foreach (var angle in (ReadOnlySpan<int>)[183, 197])
-            Add(InLane(angle, 4.75f) + new Vector3(0, 0.008f, 0), angle + 80);
+            Add(InLane(angle, 4.3f) + new Vector3(0, 0.008f, 0), angle + 80);
         for (var angle = 196; angle <= 352; angle += 12)
             Add(InLane(angle, Lane), angle + 90);
         for (var far = 4.6f; far > Hole + 0.5f; far -= 1.2f)
@@ -458,7 +465,7 @@ internal static class Fair
         // In the bay, where one stands after a hit and wonders.
         room.Says(new(-1.8f, 0, Middle - 5.3f), new(1.8f, 2.4f, Middle - BayBack), "Fair2");
         // Once he is through the inner gate, only the button is left.
-        var inside = room.Trigger("In the middle", "Trigger", new(-2.6f, 0, Middle - 3), new(2.6f, 2.4f, Middle + 4.6f)).Add<TriggerScript>();
+        var inside = room.Trigger("In the middle", "Trigger", new(-2.6f, 0, Middle - Hole), new(2.6f, 2.4f, Middle + 4.6f)).Add<TriggerScript>();
         room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), inside.onEnter);
         inside.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
     }
