@@ -42,6 +42,8 @@ public sealed class LevelEditorPlayingTests : EditorTest
     public void NobodyStartsOverNothing()
     {
         Open();
+        robot.Press(Key.F5);
+        Assert.Equal(World.Texts.Get("Editor_NoFloorAtStart"), Guide);
         hand.Drag(new(4, 0, 0), new(4, 0, 8));
         robot.Press(Key.F2);
         Assert.Equal((LevelEditorController.LevelEditorState.EDITING_THIRD_PERSON, World.Texts.Get("Editor_NoFloorAtStart")), (LevelEditorController.currentState, Guide));

@@ -160,8 +160,13 @@ public sealed partial class LevelEditorController
     public void SaveLevel()
     {
         // Not while loading: an incomplete level would replace the whole one.
-        if (isLoading || objectsPlaced.Count == 0)
+        if (isLoading)
             return;
+        if (objectsPlaced.Count == 0)
+        {
+            page.Guide.Say(Utils.GetLoc("Editor_NoFloorAtStart"));
+            return;
+        }
         nameBeforeSaving = levelName;
         if (wouldReplaceEarlierWork)
         {
