@@ -142,8 +142,7 @@ public sealed class ObjectiveEntryController : Component
     {
         marksIn = -1;
         displayDurationRemainingTime = FinishedStays;
-        // In a white place there is no ground behind the line.
-        var isOnWhite = !ground.Object.Active;
+        var isOnWhite = SoftText.IsPale(ground);
         text.Colour = accomplished ? isOnWhite ? Theme.DarkGreen : Theme.Green : isOnWhite ? Theme.Line : Theme.Dust;
         var mark = accomplished ? check : cross;
         mark.Get<Sprite>()!.Colour = text.Colour;

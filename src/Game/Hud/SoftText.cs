@@ -34,7 +34,7 @@ public sealed class SoftText : Component
         }
     }
 
-    /// <summary>In a white place: dark letters, and nothing behind them.</summary>
+    /// <summary>In a white place: dark letters, and a pale background for where something dark lies in the white.</summary>
     public bool IsOnWhite
     {
         set => WriteOn(label, ground, value);
@@ -46,8 +46,10 @@ public sealed class SoftText : Component
     internal static void WriteOn(Label words, Sprite ground, bool isWhite)
     {
         (words.Colour, words.Shadow) = isWhite ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);
-        ground.Object.SetActive(!isWhite);
+        ground.Colour = (isWhite ? Colour.White : Theme.Ink).WithAlpha(ground.Colour.A);
     }
+
+    internal static bool IsPale(Sprite ground) => ground.Colour.R > 0.5f;
 
     /// <summary>The size of a background for a text of that size.</summary>
     internal static Vector2 GroundFor(Vector2 text) => text + new Vector2(Margin + 2 * Edge, 2 * Edge);

@@ -428,18 +428,35 @@ public sealed class Chapter5RunTests : GameTest
     [InlineData(144)]
     public void TheFirstGapTeachesTheJump(int framesPerSecond)
     {
+        FallIntoTheFirstGap(framesPerSecond);
+        robot.Pass(1);
+        var player = robot.Player;
+        Assert.True(player.character.Grounded && player.Object.Position.X < 54.3f, $"He is at {player.Object.Position}");
+        World.Input.Feed.Press(Key.Space);
+        PassUntil(() => player.character.Grounded && player.Object.Position.X > 54.6f, 1.5f);
+        Assert.Equal(Floor + 1, player.Object.Position.Y, 0.06f);
+        Assert.True(player.belongings.HasPandoraBox);
+        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 1.5f);
+        PassUntil(() => !player.health.IsAlive, 3.5f);
+    }
+
+    [Fact]
+    public void OneWalksBackOutOfTheFirstGap()
+    {
+        FallIntoTheFirstGap(60);
+        World.Input.Feed.Release(Key.W);
+        robot.WalkTo(50, 35.9f);
+        Assert.Equal(Floor + 1, robot.Player.Object.Position.Y, 0.06f);
+    }
+
+    private void FallIntoTheFirstGap(int framesPerSecond)
+    {
         Enter("LoopEnding_Run");
         robot = new Robot(World, 1f / framesPerSecond);
         robot.Pass(4);
         robot.Face(new(100, 35.9f));
         World.Input.Feed.Press(Key.W);
-        var player = robot.Player;
-        PassUntil(() => player.Object.Position.X > 55, 5);
-        PassUntil(() => player.character.Grounded, 0.3f);
-        Assert.Equal(Floor + 1, player.Object.Position.Y, 0.06f);
-        Assert.True(player.belongings.HasPandoraBox);
-        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 1);
-        PassUntil(() => !player.health.IsAlive, 3.5f);
+        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 5);
     }
 
     /// <summary>The card comes where a jump leads across that follows as soon as one can read it, or as late as possible.</summary>
@@ -452,10 +469,13 @@ public sealed class Chapter5RunTests : GameTest
         robot.Pass(1.5f);
         robot.Face(new(100, 35.9f));
         World.Input.Feed.Press(Key.W);
-        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 12);
-        robot.Pass(thinks);
-        World.Input.Feed.Press(Key.Space);
-        PassUntil(() => robot.Player.character.Grounded && robot.Player.Object.Position.X > 65, 2);
+        foreach (var behind in (ReadOnlySpan<float>)[54.6f, 65])
+        {
+            PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 12);
+            robot.Pass(thinks);
+            robot.Press(Key.Space);
+            PassUntil(() => robot.Player.character.Grounded && robot.Player.Object.Position.X > behind, 2);
+        }
     }
 
     /// <summary>However late one jumps, one comes down on the next tile or falls: nobody hangs on its edge.</summary>

@@ -11,6 +11,9 @@ public sealed class ObjectDropArea : Component, IAwaitsThing
     /// <summary>Seconds for coming to rest, for sliding to the middle, and before it changes.</summary>
     private const float RestTime = 0.5f, SlideTime = 0.3f, ChangeDelay = 1;
 
+    /// <summary>Until the box comes, once the log was put down: he sees the desk grow, and hears a first line about it.</summary>
+    private const float BoxDelay = 5;
+
     private const float PlayerRoom = 1;
 
     /// <summary>It lies here and was refused already.</summary>
@@ -88,7 +91,7 @@ public sealed class ObjectDropArea : Component, IAwaitsThing
         }
         StartRoutine(SlideToMiddle(other.Object));
         if (other.Object.Get<BlocScript>() is { isLog: true })
-            CallLater(nameof(PandoraBoxAppearLevel5), 12);
+            CallLater(nameof(PandoraBoxAppearLevel5), BoxDelay);
         DeployBarriers();
     }
 

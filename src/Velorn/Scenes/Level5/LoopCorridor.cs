@@ -47,7 +47,7 @@ internal sealed class LoopCorridor
         Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f, Doorway.Opening(Half, Depth));
         corridor.Block("Bulkhead", new(door - Choice.RightWidth / 2, 0, -Half - 0.02f), new(door + Choice.RightWidth / 2, Choice.RightHeight, -Half + 0.06f), Palette.Plates, 0.02f);
         BuildRibs();
-        BuildRamp();
+        BuildSlab();
         BuildDepth();
         ShowGaps();
         ShowTheWay();
@@ -105,25 +105,29 @@ internal sealed class LoopCorridor
     }
 
     /// <summary>
-    /// In the first gap a broken slab hangs on the tile behind it: whoever runs on falls a little, walks up it, and is told to jump
-    /// when he comes to the second gap, which has no floor. It falls with its tile.
+    /// In the first gap lies a broken slab, low against the tile behind it: whoever runs on stands before that edge, and is told to
+    /// jump. He gets out from where he stands, or walks back up and takes a run. It falls with the tile behind it.
     /// </summary>
-    private void BuildRamp()
+    private void BuildSlab()
     {
-        const float Deep = 0.75f, Thick = 0.3f, Front = 0.04f - Tile / 2, Run = Gap - 0.04f, Wide = Museum.Width / 2 - 0.05f;
-        var ramp = Tiles.m_animationsToPlay[^3].Object.Group("Ramp", new(0, 0, Front));
-        ramp.LocalAngles = new(-MathF.Atan2(Deep, Run) * Angles.ToDegrees, 0, 0);
-        var length = MathF.Sqrt(Deep * Deep + Run * Run);
+        const float Deep = 0.85f, Rise = 0.78f, Thick = 0.3f, Front = 0.04f - Tile / 2, Run = Gap - 0.04f, Wide = Museum.Width / 2 - 0.05f;
+        var tile = Tiles.m_animationsToPlay[^3].Object;
+        var slab = tile.Group("Broken slab", new(0, -Deep, Front));
+        slab.LocalAngles = new(MathF.Atan2(Rise, Run) * Angles.ToDegrees, 0, 0);
+        var length = MathF.Sqrt(Rise * Rise + Run * Run);
         // Fine parts take the tile's light. Large ones would redden the tile with theirs.
-        ramp.Fine("Slab", Shapes.BevelledBox(2 * Wide, Thick, length, 0.03f), [Palette.PaleFloor], new(0, -Thick / 2, -length / 2));
-        ramp.Barrier("Ground", new(-Wide, -Thick, -length), new(Wide, 0, 0));
+        slab.Fine("Slab", Shapes.BevelledBox(2 * Wide, Thick, length, 0.03f), [Palette.PaleFloor], new(0, -Thick / 2, -length / 2));
+        slab.Barrier("Ground", new(-Wide, -Thick, -length), new(Wide, 0, 0));
+        tile.Fine("Edge's foot", Shapes.BevelledBox(2 * Wide, Deep, 0.3f, 0.03f), [Palette.PaleFloor], new(0, -0.1f - Deep / 2, Front + 0.17f));
+        tile.Barrier("Edge's foot", new(-Wide, -0.1f - Deep, Front + 0.02f), new(Wide, -0.1f, Front + 0.32f));
 
-        // Told in the first gap, he would jump at once, and run into the second one after he has landed.
+        // Who has learned it here is reminded before the second gap, which has no floor.
         var edge = corridor.Trigger("Before the second gap", "Trigger", new(SecondGap - 3.3f, 0, -Half), new(SecondGap, 2, Half));
         edge.Add<TriggerScript>().onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 3));
         edge.SetActive(false);
-        corridor.Trigger("Fell into the first gap", "Trigger", new(FirstGap, -1.2f, -Half), new(FirstGap + Gap, -0.08f, Half))
-            .Add<TriggerScript>().onEnter.Add(edge, nameof(SceneObject.SetActive), true);
+        var fell = corridor.Trigger("Fell into the first gap", "Trigger", new(FirstGap, -1.2f, -Half), new(FirstGap + Gap, -0.08f, Half)).Add<TriggerScript>();
+        fell.onEnter.Add(edge, nameof(SceneObject.SetActive), true);
+        fell.onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 8));
     }
 
     /// <summary>Bands of light that rush past whoever falls: without them he would not see that he does.</summary>

@@ -16,6 +16,10 @@ internal static class WhiteCorridor
         for (var z = 2.5f; z < Length; z += 5)
             room.Shine(new(0, Height - 0.4f, z), Colour.White, 1.3f - z * 0.045f, 7, 0.8f);
         room.Shine(new(0, 1.4f, Length - 1.5f), Palette.AmberLight, 0.9f, 6, 0.8f);
+        // On white, words are dark. Who comes back into it reads them so once more.
+        var white = room.Trigger("White", "Trigger", new(-Width / 2, 0, 0), new(Width / 2, 2, Length - 3)).Add<TriggerScript>(made => made.keepActivated = true);
+        white.onEnter.Listen(() => InGameUIManager.Instance.whitePlace = white.Object);
+        white.onExit.Listen(() => InGameUIManager.Instance.whitePlace = null);
         room.Floor(FootStepController.FloorType.SNOW, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, 9));
     }
 
