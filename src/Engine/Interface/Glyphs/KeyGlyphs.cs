@@ -45,7 +45,7 @@ internal static class KeyGlyphs
         if (ArrowAngle(key) is { } angle)
             return new Drawing(1, (painter, look) => Cap(painter, look, isDark, (p, area, colour) => Arrow(p, area, angle, colour)));
         var text = shorter.GetValueOrDefault(key, key);
-        if (key is "Return" or "Backspace" or "Tab")
+        if (key is "Return" or "Backspace")
             return new Drawing(1.35f, (painter, look) => Cap(painter, look, isDark, (p, area, colour) => Sign(p, key, area, colour)));
         var aspect = text.Length == 1 ? 1 : MathF.Min(0.55f + 0.36f * text.Length, 3.6f);
         return new Drawing(aspect, (painter, look) => Cap(painter, look, isDark, (p, area, colour) =>
@@ -102,18 +102,13 @@ internal static class KeyGlyphs
         var unit = face.Height * 0.3f;
         var line = face.Height * 0.11f;
         var c = face.Centre;
-        var isForward = key == "Tab";
-        var tip = isForward ? 1 : -1;
-        var end = c + new Vector2(tip * unit * 1.3f, key == "Return" ? unit * 0.45f : 0);
-        var start = c + new Vector2(-tip * unit * 1.4f, end.Y - c.Y);
+        var end = c + new Vector2(-unit * 1.3f, key == "Return" ? unit * 0.45f : 0);
+        var start = c + new Vector2(unit * 1.4f, end.Y - c.Y);
         if (key == "Return")
             painter.Polyline([new(start.X, c.Y - unit), start, end], line, colour);
         else
             painter.Line(start, end, line, colour);
-        painter.Polyline([end + new Vector2(-tip * unit * 0.75f, -unit * 0.7f), end, end + new Vector2(-tip * unit * 0.75f, unit * 0.7f)],
-            line, colour);
-        if (isForward)
-            painter.Line(end + new Vector2(line, -unit * 0.8f), end + new Vector2(line, unit * 0.8f), line, colour);
+        painter.Polyline([end + new Vector2(unit * 0.75f, -unit * 0.7f), end, end + new Vector2(unit * 0.75f, unit * 0.7f)], line, colour);
     }
 
     /// <summary>The four keys for moving, as on the keyboard.</summary>

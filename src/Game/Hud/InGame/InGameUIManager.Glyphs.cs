@@ -20,7 +20,7 @@ public sealed partial class InGameUIManager
         // Touch players press these two directly.
         var hub = InputActionsSingleton.Instance;
         skipButtonLabel.Text = DeviceInUse.IsTouch ? Utils.GetLoc("SkipCutscene")
-            : $"{hub.SignOf(hub.playerActions.SkipCutscene)}  {Utils.GetLoc("SkipCutscene_Hold")}";
+            : Utils.GetLoc("SkipCutscene_Hold", hub.SignOf(hub.playerActions.SkipCutscene));
         hintKeySprite.Name = DeviceInUse.IsTouch ? "" : hub.SpriteOf(hub.playerActions.Pause);
     }
 }
