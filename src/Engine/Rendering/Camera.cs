@@ -66,6 +66,16 @@ public sealed class Camera : Component, IHasFieldOfView
         return new Vector3((onPicture + Vector2.One) / 2 * Size, seen.Z);
     }
 
+    /// <summary>Whether a point lies in the picture, whatever may hide it.</summary>
+    /// <param name="border">How far from the picture's edges, as a part of its size.</param>
+    public bool Frames(Vector3 point, float border = 0)
+    {
+        var seen = WorldToScreen(point);
+        return seen.Z > 0 && IsWithin(seen.X / Size.X) && IsWithin(seen.Y / Size.Y);
+
+        bool IsWithin(float part) => part > border && part < 1 - border;
+    }
+
     /// <summary>The point that appears at these pixels at that distance ahead.</summary>
     public Vector3 ScreenToWorld(Vector3 point)
     {

@@ -71,6 +71,35 @@ public sealed class CarryingTests : PlayerTest
         Assert.True(below.activationIcon);
     }
 
+    /// <summary>What was put down before one's feet is still in the picture; what is beside, behind or far below it is not.</summary>
+    [Theory]
+    [InlineData(1.5f, 0, 0, true)]
+    [InlineData(0.8f, 0, -20, true)]
+    [InlineData(0.8f, 75, 0, false)]
+    [InlineData(1, 180, -60, false)]
+    [InlineData(2, 0, 20, false)]
+    public void OnlyWhatIsSeenIsTaken(float away, float yaw, float pitch, bool isSeen)
+    {
+        var cube = Cube(0, away);
+        (Player.view.Yaw, Player.view.Pitch) = (yaw, pitch);
+        Pass(0.5f);
+        Press();
+        Assert.Equal(isSeen, cube.activated);
+    }
+
+    /// <summary>A press a little too late still counts, but not for what he has turned his back on.</summary>
+    [Theory, InlineData(20, true), InlineData(100, false)]
+    public void ACubeIsNotTakenFromBehindByWhoTurnsAway(float turn, bool isTaken)
+    {
+        var cube = Cube(0, 2.5f);
+        LookAt(cube.Object.Position);
+        Assert.True(cube.activationIcon);
+        Player.view.Yaw += turn;
+        PassFrames(2);
+        Press();
+        Assert.Equal(isTaken, cube.activated);
+    }
+
     /// <summary>The prompt stays with a thing that is in full view, however near one has come to it.</summary>
     [Fact]
     public void WhoComesNearerKeepsTheOffer()
@@ -226,6 +255,23 @@ public sealed class CarryingTests : PlayerTest
         Pass(0.6f);
         var stacked = World.All<BlocScript>().Single(cube => cube != below);
         AssertNear(new Vector3(3, Edge * 1.5f, 3), stacked.Object.Position, 0.05f);
+    }
+
+    /// <summary>He reaches beyond it, where the one he holds would come to rest behind it and unseen.</summary>
+    [Theory]
+    [InlineData(0.85f, -20)]
+    [InlineData(0.95f, 0)]
+    [InlineData(1.2f, 10)]
+    public void WhoStandsCloseBeforeACubePutsAnotherOnTop(float away, float pitch)
+    {
+        Cube(5, away);
+        var cube = Take(Cube(0, 2.5f));
+        Player.Object.Position = new Vector3(5, 1.01f, 0);
+        (Player.view.Yaw, Player.view.Pitch) = (0, pitch);
+        Pass(0.8f);
+        Press();
+        Pass(0.6f);
+        AssertNear(new Vector3(5, Edge * 1.5f, away), cube.Object.Position, 0.05f);
     }
 
     /// <summary>The other one is seen through it, and it must not look as if it were above.</summary>

@@ -48,6 +48,23 @@ public sealed partial class HandController
     }
 
     /// <summary>
+    /// Whoever stands close before a cube reaches beyond it. There the held one would come to rest unseen: he means to put it on top.
+    /// </summary>
+    private (Vector3 Place, float Turn)? OnWhatHidesIt(BlocScript held, Vector3 place, float yaw)
+    {
+        if (!held.IsPlainCube || IsStacking || plateInView != null || PlateBelow(held, place) != null
+            || !World.Physics.BoxCast(place, half, upright, -Vector3.UnitY, Deep, out var ground, m_layer, hitTriggers: false)
+            || !World.Physics.LineCast(eyes, place - Vector3.UnitY * ground.Distance, out var hit, m_layer, hitTriggers: false)
+            || hit.Object.Get<BlocScript>() is not { IsPlainCube: true })
+            return null;
+        var (above, turned) = Above(hit.Object.Position, SideTowards(hit.Object, (place - hit.Object.Position) with { Y = 0 }), place, yaw);
+        if (!HasRoom(held, above, turned, isStacked: true))
+            return null;
+        stackedOn = hit.Object;
+        return (above, turned);
+    }
+
+    /// <summary>
     /// In front of another cube it is held down where it will stand. Higher up, it would look as if it were above the other one,
     /// which is seen through it.
     /// </summary>

@@ -89,11 +89,20 @@ public sealed partial class ActivableController
         foreach (var aside in directions)
         {
             if (LookAside(eye, aside, ArmsLength, out var hit)
-                && Resolve(hit.Object) is (null, { canBeUsed: true } cube, null) && !IsStoodOn(cube) && IsInView(cube, eye.Position))
+                && Resolve(hit.Object) is (null, { canBeUsed: true } cube, null) && !IsStoodOn(cube) && IsInPicture(cube) && IsInView(cube, eye.Position))
                 return cube;
         }
         return null;
     }
+
+    /// <summary>Nobody means to take what he does not see: its middle, or that of its upper side, is in the picture.</summary>
+    private bool IsInPicture(BlocScript cube)
+    {
+        var (eye, middle) = (controlScript!.view.Camera, cube.Object.Position);
+        return eye.Frames(middle) || eye.Frames(middle + new Vector3(0, HalfHeight(cube), 0));
+    }
+
+    private static float HalfHeight(BlocScript cube) => cube.m_boxCollider is { } shape ? shape.Size.Y * cube.Object.WorldScale.Y / 2 : 0;
 
     /// <summary>Nobody means to pull away what he stands on, unless he looks right at it.</summary>
     private bool IsStoodOn(BlocScript cube) => controlScript!.ground.Object == cube.Object;
@@ -186,8 +195,7 @@ public sealed partial class ActivableController
         var middle = cube.Object.Position;
         if (Vector3.Distance(eye, middle) > cube.reach)
             return false;
-        return Sees(middle) || Vector3.Distance(eye, middle) < OverAnEdge && cube.m_boxCollider is { } shape
-            && Sees(middle + new Vector3(0, shape.Size.Y * cube.Object.WorldScale.Y * 0.45f, 0));
+        return Sees(middle) || Vector3.Distance(eye, middle) < OverAnEdge && Sees(middle + new Vector3(0, HalfHeight(cube) * 0.9f, 0));
 
         bool Sees(Vector3 part)
         {

@@ -79,7 +79,7 @@ public sealed partial class ActivableController : Component
             sinceLeft = Lenience;
             if (AimsAtAnotherFarAway(player.view.Head))
                 return false;
-            if (left.Cube.Exists())
+            if (left.Cube.Exists() && IsInPicture(left.Cube))
                 Offer(left.Cube);
             else if (left.Lever.Exists() && left.Lever.Object.ActiveInHierarchy)
                 Offer(left.Lever);

@@ -40,14 +40,10 @@ public readonly record struct Harm(HarmKind Kind, Vector3 Place)
 
     private static bool IsSeen(Camera eye, Vector3 point)
     {
-        var world = eye.Object.World;
-        var seen = eye.WorldToScreen(point);
-        if (seen.Z <= 0 || !IsWithin(seen.X / world.Display.Width) || !IsWithin(seen.Y / world.Display.Height))
+        if (!eye.Frames(point, Border))
             return false;
         var way = point - eye.Object.Position;
         var free = way.Length() - Body;
-        return free <= 0 || !world.Physics.RayCast(eye.Object.Position, Vector3.Normalize(way), free, out _, GameLayers.Hiding, hitTriggers: false);
-
-        static bool IsWithin(float part) => part is > Border and < 1 - Border;
+        return free <= 0 || !eye.Object.World.Physics.RayCast(eye.Object.Position, Vector3.Normalize(way), free, out _, GameLayers.Hiding, hitTriggers: false);
     }
 }
