@@ -34,6 +34,13 @@ public sealed class ImmediateDrawing
 
     public void Text(Rect area, string text, TextStyle style) => Add(new DrawCommand(area, Tint, null, text, style, LiesBelow));
 
+    /// <summary>The part of that area which the words of a text take.</summary>
+    public Rect AreaOf(Rect area, string text, TextStyle style)
+    {
+        var size = ImmediatePainter.LayoutOf(new DrawCommand(area, Tint, null, text, style, LiesBelow)).Size;
+        return new Rect(area.X + (area.Width - size.X) * (int)style.Alignment / 2, area.Y + (area.Height - size.Y) / 2, size.X, size.Y);
+    }
+
     internal void Begin(Vector2 screen)
     {
         commands.Clear();

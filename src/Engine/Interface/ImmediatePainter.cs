@@ -38,7 +38,7 @@ internal sealed class ImmediatePainter(Painter painter)
         painter.Text(layout, place, command.Tint);
     }
 
-    private static TextLayout LayoutOf(in DrawCommand command)
+    internal static TextLayout LayoutOf(in DrawCommand command)
     {
         var style = command.Style!;
         return KnownLayouts.Find(command.Text!, new TextSetting(style.Font.Final.Family, style.Size,

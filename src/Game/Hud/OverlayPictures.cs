@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>Generated full-screen textures, created on first use.</summary>
+/// <summary>Generated textures, most of them for the whole screen, created on first use.</summary>
 internal static class OverlayPictures
 {
     private const int Side = 128;
@@ -20,6 +20,10 @@ internal static class OverlayPictures
         var (along, across) = (x * side.X + y * side.Y, x * side.Y + y * side.X);
         return 0.9f * Smooth((along - 0.55f) / 0.5f) * Smooth(1.15f - MathF.Abs(across));
     });
+
+    /// <summary>Soft on all sides, to lie behind a few words.</summary>
+    public static Texture Ground(Colour colour, float strength) => Make(colour, (x, y) =>
+        strength * Smooth((1 - MathF.Abs(x)) / 0.35f) * Smooth((1 - MathF.Abs(y)) / 0.6f));
 
     public static Texture Ring(Colour colour) => Make(colour, (x, y) =>
     {

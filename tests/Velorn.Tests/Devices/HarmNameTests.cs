@@ -72,14 +72,17 @@ public sealed class HarmNameTests : GameTest
     {
         Meet("Beam across");
         World.First<Laser_H_Controller>()!.SwitchOff();
-        Pass(1);
+        Pass(2);
         Assert.NotEqual("", Name);
-        Pass(0.7f);
+        Pass(0.4f);
         Assert.Equal("", Name);
 
+        // Whoever turns to it at once can still read it.
         Meet("Beam across");
         Player.view.Yaw = -90;
-        Pass(0.4f);
+        Pass(0.6f);
+        Assert.NotEqual("", Name);
+        Pass(0.3f);
         Assert.Equal("", Name);
 
         // They come from behind, and soon burn before his eyes.
@@ -95,9 +98,9 @@ public sealed class HarmNameTests : GameTest
     {
         Meet("Beam across");
         Player.view.Yaw = 60;
-        Pass(0.5f);
+        Pass(0.9f);
         Assert.Equal("", Name);
-        Pass(1);
+        Pass(0.6f);
         Assert.True(Player.health.IsLow() && Player.health.Lives);
         Assert.Equal("You are standing in a beam", Name);
         Pass(1);

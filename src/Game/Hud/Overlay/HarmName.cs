@@ -6,7 +6,15 @@ namespace Velorn.Game.Hud;
 /// </summary>
 internal sealed class HarmName
 {
-    private const float Stay = 1.5f, FadeTime = 0.25f, Size = 45;
+    private const float Stay = 2.2f, FadeTime = 0.25f, Size = 50;
+
+    /// <summary>Seconds for reading it, also for whoever turns to the thing at once.</summary>
+    private const float Readable = 0.8f;
+
+    /// <summary>How far the dark ground reaches beyond the words, as a part of their height.</summary>
+    private static readonly Vector2 beyond = new(1.3f, 0.7f);
+
+    private static readonly Texture ground = OverlayPictures.Ground(Theme.Ink, 0.8f);
 
     /// <summary>Metres a second below which he stands.</summary>
     private const float Slow = 1;
@@ -15,7 +23,7 @@ internal sealed class HarmName
     private const float BelowCrosshair = -125, AboveCrosshair = 130;
 
     private Harm harm;
-    private float left;
+    private float left, shownFor;
 
     /// <summary>What stands there now, or nothing.</summary>
     public string Text { get; private set; } = "";
@@ -30,9 +38,11 @@ internal sealed class HarmName
         if (lives && IsPlain(by, player))
         {
             if (by.Kind == harm.Kind)
-                left = MathF.Min(left, FadeTime);
+                Leave();
             return;
         }
+        if (left <= 0 || by.Kind != harm.Kind)
+            shownFor = 0;
         (harm, left) = (by, Stay);
         var name = Utils.GetLoc($"Harm_{by.Kind}");
         var standsInIt = !by.IsPassing && player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
@@ -48,11 +58,14 @@ internal sealed class HarmName
         if (left <= 0 || Controls.Instance is not { health.Lives: true } player)
             return;
         left -= seconds;
+        shownFor += seconds;
         if (left > FadeTime && IsPlain(harm, player))
-            left = FadeTime;
+            Leave();
         if (left <= 0)
             Text = "";
     }
+
+    private void Leave() => left = MathF.Min(left, MathF.Max(FadeTime, Readable - shownFor));
 
     private static bool IsPlain(Harm harm, Controls player) => !player.health.IsLow() && harm.IsSeenBy(player.view.Camera);
 
@@ -71,9 +84,15 @@ internal sealed class HarmName
             _ => (InGameUIManager.Instance.IsSignAt(BelowCrosshair) ? AboveCrosshair : BelowCrosshair, TextAlignment.Centre),
         };
         var margin = Theme.Margin * unit;
-        draw.Tint = Theme.Bone.WithAlpha(MathF.Min(1, left / FadeTime));
-        draw.Text(new Rect(margin, draw.Height / 2 - (height + Size) * unit, draw.Width - 2 * margin, 2 * Size * unit), Text,
-            new TextStyle(Theme.TextFont, MathF.Round(Size * unit), alignment, HudTemplate.Haze));
+        var area = new Rect(margin, draw.Height / 2 - (height + Size) * unit, draw.Width - 2 * margin, 2 * Size * unit);
+        var style = new TextStyle(Theme.TextFont, MathF.Round(Size * unit), alignment, HudTemplate.Haze);
+        var words = draw.AreaOf(area, Text, style);
+        var alpha = MathF.Min(1, left / FadeTime);
+        draw.Tint = Colour.White.WithAlpha(alpha);
+        var (aside, above) = (beyond.X * words.Height, beyond.Y * words.Height);
+        draw.Texture(new Rect(words.X - aside, words.Y - above, words.Width + 2 * aside, words.Height + 2 * above), ground);
+        draw.Tint = Theme.Bone.WithAlpha(alpha);
+        draw.Text(area, Text, style);
         draw.Tint = Colour.White;
     }
 }
