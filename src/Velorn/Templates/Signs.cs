@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Signs on walls, mostly without text.</summary>
+/// <summary>Signs on walls and floors, mostly without text.</summary>
 public static class Signs
 {
     /// <summary>
@@ -32,6 +32,18 @@ public static class Signs
         for (var i = 0; i < number; i++)
             sign.Detail("Bar", Shapes.Box(0.035f, 0.26f, 0.012f), Palette.CoolLamp, new Vector3((i - (number - 1) / 2f) * 0.08f, 0, 0.035f));
         return sign;
+    }
+
+    /// <summary>On the floor: here one stands, and looks along the yaw.</summary>
+    public static SceneObject Footprints(SceneObject parent, Vector3 at, float yaw, Material material)
+    {
+        var feet = parent.Group("Footprints", at, yaw);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            feet.Fine("Sole", Forms.Disc(0.075f, 0.006f, 24), [material], new(side * 0.13f, 0.003f, 0.09f)).LocalScale = new(1, 1, 1.5f);
+            feet.Fine("Heel", Forms.Disc(0.055f, 0.006f, 20), [material], new(side * 0.12f, 0.003f, -0.11f));
+        }
+        return feet;
     }
 
     /// <summary>Counted days, scratched into a wall in groups of five.</summary>

@@ -165,12 +165,7 @@ internal static class HallOfMirrors
         room.Detail("Empty ring", Forms.Ring(0.34f, 0.42f, 0.02f, 48), Palette.Brass, at + new Vector3(0, 0.006f, 0));
         room.Detail("Empty ring", Forms.Ring(0.2f, 0.22f, 0.02f, 48), Palette.Brass, at + new Vector3(0, 0.004f, 0));
         room.Shine(at + new Vector3(0, 0.9f, 0), Palette.CyanLight, 0.5f, 2.6f, 0.3f);
-        var feet = room.Group("Footprints", at - new Vector3(0.99f, -0.004f, 0.99f), 45);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            feet.Fine("Sole", Forms.Disc(0.075f, 0.006f, 24), [Palette.WornBrass], new(side * 0.13f, 0.003f, 0.09f)).LocalScale = new(1, 1, 1.5f);
-            feet.Fine("Heel", Forms.Disc(0.055f, 0.006f, 20), [Palette.WornBrass], new(side * 0.12f, 0.003f, -0.11f));
-        }
+        Signs.Footprints(room, at - new Vector3(0.99f, -0.004f, 0.99f), 45, Palette.WornBrass);
     }
 
     private static BlocScript BuildDressingTable(SceneObject room, Vector3 at)
