@@ -29,6 +29,9 @@ public sealed class FirstLessonTests : GameTest
             Input.MoveMouse(new Vector2(i % 2 == 0 ? 200 : -150, 3));
             robot.Pass(0.2f);
         }
+        // She has not come to asking for it yet, and does not any more.
+        Assert.DoesNotContain("Dialog_05", Hud.dialogsQueue);
+        Assert.NotEqual("Dialog_05", Hud.dialogController!.Clip?.Name);
         robot.Pass(3.5f);
         Assert.False(IsCardUp);
         Assert.True(robot.Player.firstDoorKeypad!.Active);

@@ -3,7 +3,7 @@ namespace Velorn.Game.Player;
 /// <summary>The first level's lesson in looking around. The first door opens after it.</summary>
 internal sealed class FirstLesson(Controls player)
 {
-    private const string Objective = "MoveCamera";
+    private const string Objective = "MoveCamera", AskToLook = "Dialog_05";
 
     /// <summary>How much the player must look around.</summary>
     private const float Enough = 40;
@@ -64,6 +64,8 @@ internal sealed class FirstLesson(Controls player)
 
     public void Accomplish()
     {
+        // What she has begun to say she may finish.
+        Hud.dialogsQueue.Remove(AskToLook);
         if (!Hud.HasActiveObjective(Objective))
             return;
         if (OptionsController.speedRunMode && GameProgress.BirthYear.Value != "")
