@@ -9,7 +9,8 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         ("Start", run => run.LeaveTheCell()),
         ("Room1", run => run.PassGardenAndLeap()),
         ("Room2", run => run.CrossTheWell()),
-        ("Room3", run => run.PassTheSaws()),
+        ("Room3", run => run.JumpToTheStairs()),
+        ("Room3_1", run => run.PassTheSaws()),
         ("Room4", run => run.CrossTheBridge()),
         ("Room5", run => run.FirstWeight()),
         ("Room5_1", run => run.ThreeBoxes()),
@@ -65,11 +66,16 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-15.5f, 53);
     }
 
-    private void PassTheSaws()
+    private void JumpToTheStairs()
     {
         Enter("Works");
         Walk(-27, 53);
         Walk(-27, 59, 3.6f);
+    }
+
+    private void PassTheSaws()
+    {
+        Enter("Works");
         Walk(-25.1f, 59.4f);
         Walk(-25.05f, 64.5f);
         Walk(-25.1f, 59.4f);

@@ -188,7 +188,7 @@ public sealed class Chapter1RoomTests : GameTest
     [Fact]
     public void WhoeverRunsIntoASawEndsBeforeIt()
     {
-        Enter("Room3", "Works");
+        Enter("Room3_1", "Works");
         var saw = World.All<ScieScript>().Single(one => one.Object.Position is { X: < -23, Y: > 5 });
         var player = robot.Player;
         for (var round = 0; round < 2; round++)
@@ -260,8 +260,8 @@ public sealed class Chapter1RoomTests : GameTest
     [Theory]
     [InlineData("Start", 5, 1.05f, 7, "Task_Level1_Start_Done")]
     [InlineData("Room2", -12, 1.65f, 53, "Task_Level1_Room2_Done")]
-    [InlineData("Room3", -27, 1.65f, 59.5f, "Task_Level1_Room3_Saws")]
-    [InlineData("Room3", -16, 6.25f, 69.5f, "Task_Level1_Room3_Done")]
+    [InlineData("Room3", -27, 1.65f, 59.5f, "Task_Level1_Room3_1")]
+    [InlineData("Room3_1", -16, 6.25f, 69.5f, "Task_Level1_Room3_1_Done")]
     public void NobodyIsToldToGoWhereHeIs(string checkpoint, float x, float y, float z, string next)
     {
         Enter(checkpoint, "Cell");

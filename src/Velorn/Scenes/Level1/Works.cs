@@ -20,6 +20,8 @@ internal static class Works
         // Where the stairs end and the blades come into view.
         room.Says(new(-28.2f, Gallery - 1, 66.5f), new(-25.8f, Gallery + 2, 70.7f), "Saws1", "Saws2");
         room.Checkpoint("Room3", new(-16.6f, 0.6f, 51.8f), new(-14.8f, 2.6f, 54.2f), -90);
+        // At the foot of the stairs: whoever dies at the saws has crossed the gap already.
+        room.Checkpoint("Room3_1", new(-28.2f, Ground, 58.4f), new(-24.3f, Ground + 2, 61)).WakesAt(room, new(-27, Ground + 1, 59.2f));
         room.Reflect(new(West, Surface, South), new(East, Top, North));
         room.Hum("Ambience/Lamp", new(-22, 1, 60), 20, 1, 5).Pitch = 0.5f;
         room.Floor(FootStepController.FloorType.METAL, new(West, 0, South), new(East, Top, North));
@@ -116,10 +118,7 @@ internal static class Works
             var (from, to) = i == 0 ? (outside, inside) : (inside, outside);
             Saws.Build(room, from).Runs(to, Speed, Rest);
         }
-        // The first deed is to cross the gap before the stairs. Whoever died at the saws has it before him again.
-        room.Reached("Entrance", new(-17, Ground, 51), new(East, Ground + 2, 55)).FinishesTask("Room3", stage: null);
-        room.Reached("Foot of the stairs", new(-28.2f, Ground, 58.4f), new(-24.3f, Ground + 2, 61)).FinishesTask("Room3", "Saws");
-        room.Trigger("Past the saws", "Trigger", new(saws[1] + 1.2f, Gallery, 66.5f), new(East, Gallery + 2, North)).Add<TriggerScript>().onEnter.FinishesTask("Room3");
+        room.Trigger("Past the saws", "Trigger", new(saws[1] + 1.2f, Gallery, 66.5f), new(East, Gallery + 2, North)).Add<TriggerScript>().onEnter.FinishesTask("Room3_1");
     }
 
     private static void BuildBoilers(SceneObject room)
