@@ -242,6 +242,23 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.False(World.Find("LevelDesign/Ward/Duct/Target")!.Get<InterrupteurController>()!.canBeUsed);
     }
 
+    /// <summary>Else he would see the duct from outside.</summary>
+    [Fact]
+    public void TheDuctsFloorFallsBelowWhoeverStoodOnIt()
+    {
+        var player = Load("Room4");
+        var shot = World.All<KineScript>(includeInactive: true).Single(one => one.Object.Name == "FallFromVent");
+        var floor = World.Find("LevelDesign/Ward/Duct/Loose bottom/Plates")!;
+        shot.Play();
+        player.Rest(1);
+        for (var frame = 0; frame < 200; frame++)
+        {
+            player.Rest(1 / 60f);
+            Assert.InRange(floor.ToLocal(shot.Object.Position).Y, 0.5f, 20);
+        }
+        Assert.True(floor.LocalPosition.Y < -5);
+    }
+
     [Theory]
     [InlineData(0, -1)]
     [InlineData(1, 0)]

@@ -191,7 +191,7 @@ internal static class Ward
 
         var bottom = duct.Group("Loose bottom");
         var plates = bottom.Moving("Plates", Shapes.BevelledBox(DuctWidth, 0.08f, DuctLength - Loose, 0.01f), Palette.Steel, new(0, -0.04f, (DuctLength + Loose) / 2));
-        // Falling beside it, one sees from the seams what it is.
+        // From the seams one sees what it is that falls.
         for (var z = -4f; z <= 4; z += 2)
         {
             plates.Moving("Seam", Shapes.BevelledBox(DuctWidth, 0.11f, 0.09f, 0.008f), Palette.WornBrass, new(0, 0, z));
@@ -208,10 +208,11 @@ internal static class Ward
             duct.Fine("Dark beside", Shapes.Panel(16, 11), [Palette.Dark], new(side * 3.5f, -5.6f, 9), new(0, side * 90, 0));
         foreach (var (z, yaw) in (ReadOnlySpan<(float, float)>)[(1, 180), (17, 0)])
             duct.Fine("Dark beside", Shapes.Panel(7, 11), [Palette.Dark], new(0, -5.6f, z), new(0, yaw, 0));
+        // Always faster than he: nobody falls through the floor that he stood on.
         bottom.Add<ClipPlayer>().Add(new AnimationClip("Fall")
             .Move("Plates", (0, new(0, -0.04f, (DuctLength + Loose) / 2)), (0.7f, new(0, -0.05f, (DuctLength + Loose) / 2)), (0.8f, new(0, -0.13f, (DuctLength + Loose) / 2)), (1.25f, new(0, -0.13f, (DuctLength + Loose) / 2)),
-                (1.35f, new(0, -0.24f, (DuctLength + Loose) / 2)), (1.75f, new(0, -0.26f, (DuctLength + Loose) / 2)), (3.6f, new(0, -10.5f, (DuctLength + Loose) / 2 + 0.5f)))
-            .Turn("Plates", (0, default), (1.25f, new(1, 0, 1)), (1.35f, new(3, 0, -2)), (1.75f, new(5, 0, -2)), (3.6f, new(64, 0, -14))));
+                (1.35f, new(0, -0.24f, (DuctLength + Loose) / 2)), (1.75f, new(0, -0.26f, (DuctLength + Loose) / 2)), (2.4f, new(0, -2.7f, (DuctLength + Loose) / 2)), (3.6f, new(0, -15, (DuctLength + Loose) / 2 + 0.5f)))
+            .Turn("Plates", (0, default), (1.25f, new(1, 0, 1)), (1.35f, new(3, 0, -2)), (1.75f, new(5, 0, -2)), (3.6f, new(12, 0, -8))));
 
         var fall = Fall(duct, shots, bottom.Get<ClipPlayer>()!);
         var target = Switches.Target(duct, new(0, 1.35f, End), 180, fall.Object);
