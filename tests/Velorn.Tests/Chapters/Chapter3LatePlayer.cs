@@ -197,6 +197,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 36);
         Walk(0, 11);
         Walk(0, -3.6f);
+        Assert.Equal("Task_Level3_Dynamos4_Platform", Controls.Hud.CurrentTask);
         Walk(0, -5.6f);
     }
 

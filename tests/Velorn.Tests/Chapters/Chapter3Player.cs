@@ -139,6 +139,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => Place.Y < 1.2f);
         Assert.Equal(100, Player.health.Points);
         Robot.Pass(0.5f);
+        Assert.Equal("Task_Level3_Chimneys_House", Controls.Hud.CurrentTask);
         Walk(-3.2f, 7.4f);
         Robot.Face(Flat(Room.ToWorld(new(-3.6f, 0, 9.4f))));
         HoldUntil(Robot.Actions.MoveForwards, () => Place.Z > 40);

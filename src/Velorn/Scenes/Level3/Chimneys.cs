@@ -56,6 +56,7 @@ internal static class Chimneys
         var onRoof = room.Trigger("On the roof", "Trigger", new(-Half, Eaves, 0), new(Half, Eaves + 2, 2 * Half)).Add<TriggerScript>();
         // Whoever stands in the house has solved it.
         var isIn = room.Trigger("In the house", "Trigger", new(-Half + T, 0, T), new(Half - T, 2.5f, 2 * Half - T)).Add<TriggerScript>();
+        isIn.onEnter.FinishesTask("Chimneys", "House");
         room.Hint("Chimneys1", new(-7, 0, -8), new(7, 4, 0), isIn.onEnter, (onRoof.onEnter, "Chimneys2"));
         room.HelpPage(Roofs.Help + "chimneys", terrace + new Vector3(-3, 0, 0.6f), terrace + new Vector3(3, 3, 4));
         room.Hum("Ambience/Wind", new(6, 6, -8), 90, 0.9f, 45);
