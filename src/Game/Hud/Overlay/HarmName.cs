@@ -14,7 +14,8 @@ internal sealed class HarmName
     /// <summary>How far the dark ground reaches beyond the words, as a part of their height.</summary>
     private static readonly Vector2 beyond = new(1.3f, 0.7f);
 
-    private static readonly Texture ground = OverlayPictures.Ground(Theme.Ink, 0.8f);
+    /// <summary>Black, as it is not seen on the dark after a death.</summary>
+    private static readonly Texture ground = OverlayPictures.Ground(Colour.Black, 0.7f);
 
     /// <summary>Metres a second below which he stands.</summary>
     private const float Slow = 1;
