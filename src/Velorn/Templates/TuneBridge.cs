@@ -24,7 +24,7 @@ public static class TuneBridge
     private static readonly AudioClip tune = Load("Finale");
     private static readonly AudioClip[] sounds = [Load("Phrase2"), Load("Phrase1"), Load("Phrase3")];
 
-    private static readonly Material[] plateLook = [Palette.Deck, Palette.WornBrass, Palette.Amber];
+    private static readonly Material[] keyLook = [Palette.WornBrass, Palette.Amber];
 
     /// <summary>
     /// Between the middles of two edges at the same height. During the game, the bridge is seen from its
@@ -37,11 +37,11 @@ public static class TuneBridge
         var way = to - from;
         var room = way.Length() / Tune.Length;
         var place = new SceneObject("Tune bridge", parent) { LocalPosition = from, LocalRotation = Angles.Look(way) };
-        var mesh = Plate(width, room - Joint);
+        var (mesh, key) = (Shapes.BevelledBox(width, Thick, room - Joint, 0.03f), Key(width, room - Joint));
         var arrived = Shapes.Box(width + 0.08f, 0.14f, room - Joint - 0.1f);
         var right = Shapes.Box(0.1f, 0.12f, 2 * Level * room);
         var line = place.Group("Shown tune");
-        var plates = Enumerable.Range(0, Tune.Length).Select(i => AddPlate(place, mesh, new(width, room - Joint), (i + 0.5f) * room, Tune[i])).ToArray();
+        var plates = Enumerable.Range(0, Tune.Length).Select(i => AddPlate(place, mesh, key, new(width, room - Joint), (i + 0.5f) * room, Tune[i])).ToArray();
         var written = place.Add<WrittenTune>(made =>
         {
             (made.notes, made.tune, made.plates) = (Scale, Tune, plates);
@@ -83,7 +83,7 @@ public static class TuneBridge
 
     private static float Height(char note) => Lowest + Scale.IndexOf(note) * Step;
 
-    private static MovingPlatformController AddPlate(SceneObject place, Mesh mesh, Vector2 size, float along, char wanted)
+    private static MovingPlatformController AddPlate(SceneObject place, Mesh mesh, Mesh key, Vector2 size, float along, char wanted)
     {
         var path = place.Group("Path");
         foreach (var note in Scale)
@@ -93,7 +93,9 @@ public static class TuneBridge
 
         var plate = place.Group("Plate", new(0, rest.LocalPosition.Y, along));
         plate.Tag = "MovingPlatform";
-        plate.Moving("Look", mesh, plateLook);
+        plate.Moving("Look", mesh, Palette.Deck, new(0, -Thick / 2, 0));
+        // Apart from it: the light up there is not that on the plate.
+        plate.Fine("Key", key, keyLook);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             plate.Barrier("Rail", new(side * size.X / 2 - 0.05f, 0, -size.Y / 2 - Joint / 2), new(side * size.X / 2 + 0.05f, Walkways.RailHeight + 0.25f, size.Y / 2 + Joint / 2))
@@ -111,12 +113,10 @@ public static class TuneBridge
         }
     }
 
-    /// <summary>With rails, and the rods it hangs from: a key of the music box.</summary>
-    private static Mesh Plate(float width, float length)
+    /// <summary>A plate's rails and glowing edges, and the rods it hangs from: a key of the music box.</summary>
+    private static Mesh Key(float width, float length)
     {
         var build = new MeshBuilder();
-        build.Add(Shapes.BevelledBox(width, Thick, length, 0.03f), new(0, -Thick / 2, 0));
-        build.NextPart();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var x = side * (width / 2 - 0.04f);

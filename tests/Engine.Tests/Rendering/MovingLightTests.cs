@@ -71,6 +71,36 @@ public sealed class MovingLightTests
         float Beside() => scene.At(ship.Position + new Vector3(0, 0.05f, -0.12f)).G;
     }
 
+    /// <summary>Its light goes over into that of the room when it has rested for a while, and leaves that again: nobody must see it.</summary>
+    [Theory]
+    [InlineData(0.03f, 4)]
+    [InlineData(-0.03f, 4)]
+    [InlineData(0.03f, 1.3f)]
+    [InlineData(-0.03f, 1.3f)]
+    public void A_lift_keeps_the_light_of_its_own_lamp(float speed, float wide)
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = new Colour(0.1f, 0.1f, 0.1f);
+        scene.Eye.Object.SetPose(new Vector3(0, 3, -2), Angles.FromEuler(56, 0, 0));
+        Show(Shapes.Box(8, 0.1f, 8), grey, new Vector3(0, -6, 0), isFixed: true);
+        var lift = new SceneObject("Lift");
+        Show(Shapes.Box(wide, 0.1f, wide / 2), grey).Object.SetParent(lift);
+        var lamp = new SceneObject("Lamp", lift) { LocalPosition = new Vector3(0, 1.5f, 0) }.Add<Light>();
+        (lamp.Range, lamp.Intensity, lamp.IsFixed) = (5, 1.5f, false);
+        scene.Eye.Object.SetParent(lift);
+        var found = new List<float>();
+        for (var frame = 0; frame < 260; frame++)
+        {
+            if (frame is < 20 or > 140)
+                lift.Position += new Vector3(0, speed, 0);
+            scene.Draw(1);
+            scene.World.Background.Finish();
+            if (frame > 10)
+                found.Add(scene.At(lift.Position + new Vector3(0.3f, 0.05f, 0)).G);
+        }
+        Assert.True(found.Max() - found.Min() < 0.04f, string.Join(" ", found.Select(one => $"{one:0.00}")));
+    }
+
     private static void LookDown(DrawnScene scene)
     {
         scene.Surroundings.Ambient = new Colour(0.1f, 0.1f, 0.1f);

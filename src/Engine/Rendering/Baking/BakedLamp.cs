@@ -32,6 +32,12 @@ internal abstract class BakedLamp
     /// </summary>
     public float Presence { get; private set; } = 1;
 
+    /// <summary>
+    /// What it gives more or less than a frame ago because it fades. As much less or more of it is drawn, so this must show at
+    /// once, even where other changes only come little by little.
+    /// </summary>
+    public Vector3 Faded { get; private set; }
+
     /// <summary>Whether the lamp still stands where it was and reaches as far.</summary>
     public abstract bool IsAsBaked { get; }
 
@@ -95,11 +101,15 @@ internal abstract class BakedLamp
     public bool Refresh(bool mayFade = true)
     {
         const float step = 0.2f;
+        var before = Presence;
+        Faded = Vector3.Zero;
         if (mayFade)
             Presence = Math.Clamp(Presence + (IsAsBaked ? step : -step), 0, 1);
         var now = Presence == 0 ? Vector3.Zero : Read() * Presence;
         if (now == Glow)
             return false;
+        if (Presence != before)
+            Faded = now - Glow;
         Glow = now;
         return true;
     }

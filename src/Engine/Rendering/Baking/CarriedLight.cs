@@ -46,6 +46,9 @@ internal sealed partial class LightBake
 {
     private static readonly Vector3[] around = Around();
 
+    /// <summary>How a lamp's light lies on a small thing: from all sides, and from its own.</summary>
+    private const float EvenPart = 0.45f, AsidePart = 0.5f;
+
     /// <summary>What stands so far above a level, in metres, is shown on a page: no sky shines there.</summary>
     private const float Heights = 2000;
 
@@ -87,10 +90,20 @@ internal sealed partial class LightBake
         foreach (var (lamp, reach, way) in sight.Lamps)
         {
             if (lamp.Glow != Vector3.Zero && !lamp.IsDrawn)
-                light.Add(lamp.Glow * reach, way, 0.45f, 0.5f);
+                light.Add(lamp.Glow * reach, way, EvenPart, AsidePart);
         }
         AddWalls(ref light, sight);
         return light;
+    }
+
+    /// <summary>Adds what its lamps have given more or less since the last frame: see <see cref="BakedLamp.Faded"/>.</summary>
+    public static void Fade(ref CarriedLight light, Sight sight)
+    {
+        foreach (var (lamp, reach, way) in sight.Lamps)
+        {
+            if (lamp.Faded != Vector3.Zero && !lamp.IsDrawn)
+                light.Add(lamp.Faded * reach, way, EvenPart, AsidePart);
+        }
     }
 
     private void AddWalls(ref CarriedLight light, Sight sight)
@@ -115,14 +128,14 @@ internal sealed partial class LightBake
         return distance < 0.2f || !obstacles.Rays.IsBlocked(from, way / distance, distance - 0.15f);
     }
 
-    /// <summary>Whether a lamp's light reaches a point; its own housing is ignored.</summary>
-    public bool Shines(Vector3 lamp, Vector3 point)
+    /// <summary>Whether a lamp's light reaches a point of a thing; its own housing is ignored.</summary>
+    public bool Shines(Vector3 lamp, Vector3 point, MeshRenderer thing)
     {
         var way = point - lamp;
         var distance = way.Length();
         var free = distance - BakedLight.Housing - 0.02f;
         way /= distance;
-        return free <= 0 || !obstacles.Rays.IsBlocked(lamp + way * BakedLight.Housing, way, free, leavesThing: true);
+        return free <= 0 || !ObstaclesFor(thing).Rays.IsBlocked(lamp + way * BakedLight.Housing, way, free, leavesThing: true);
     }
 
     /// <summary>The distance to the ground below a point, and the ground's normal.</summary>

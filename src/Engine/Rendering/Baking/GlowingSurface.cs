@@ -28,6 +28,9 @@ internal sealed class GlowingSurface : BakedLamp
     private readonly float strength;
     private readonly float radius;
 
+    /// <summary>Of what glows, in the renderer's own space: a long rod may bear a small lamp at its end.</summary>
+    private readonly Vector3 middle;
+
     private GlowingSurface(MeshRenderer renderer, int index, int part, Vector3 glow, float area)
     {
         (this.renderer, this.index, this.part, this.area) = (renderer, index, part, area);
@@ -38,6 +41,7 @@ internal sealed class GlowingSurface : BakedLamp
             Place += place / Places;
         foreach (var (place, _) in points)
             radius = MathF.Max(radius, Vector3.Distance(place, Place));
+        middle = Matrix4x4.Invert(pose, out var inverse) ? Vector3.Transform(Place, inverse) : renderer.Mesh.Bounds.Centre;
         Range = RangeOf(area, glow);
         Refresh();
         Brightness = LightMaths.Luminance(glow);
@@ -131,7 +135,7 @@ internal sealed class GlowingSurface : BakedLamp
         // The brightness at a distance of one metre, averaged over all directions.
         var light = glow * (strength * area / (2 * MathF.PI + area) * (1 + 12 / (Range * Range)));
         return glow == Vector3.Zero ? null
-            : new LooseLamp(this, renderer.LastBounds.Centre, default, light, Range, Mask, LightMaths.NoCone);
+            : new LooseLamp(this, Vector3.Transform(middle, renderer.LastPlace), default, light, Range, Mask, LightMaths.NoCone);
     }
 
     public override void Follow(BakedThings again) => renderer = again.Renderers[index];

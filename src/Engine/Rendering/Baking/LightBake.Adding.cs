@@ -91,8 +91,11 @@ internal sealed partial class LightBake
         foreach (var lamp in lamps)
         {
             var before = lamp.Glow;
-            if (!lamp.Refresh(mayFade: changedPoints < FadingPointsPerFrame))
+            // All that it reaches must know it by then.
+            if (!lamp.Refresh(mayFade: changedPoints < FadingPointsPerFrame && found.Count == 0))
                 continue;
+            if (lamp.Faded != Vector3.Zero)
+                FadeOnMoving(lamp);
             if (lamp.IsDrawn)
             {
                 RenewAll();
@@ -101,6 +104,7 @@ internal sealed partial class LightBake
             foreach (var share in lamp.Reaches)
             {
                 Add(share, lamp.Glow - before);
+                Fade(share);
                 share.Surface.RoundsToGo = Rounds;
                 Change(share.Surface);
             }
@@ -143,6 +147,15 @@ internal sealed partial class LightBake
         throwing.Run(changed);
         UpdateMoving();
         return changed;
+    }
+
+    /// <summary>See <see cref="BakedLamp.Faded"/>.</summary>
+    private static void Fade(LampShare share)
+    {
+        if (share.Surface.Shown is not { } shown || share.Lamp.Faded is var difference && difference == Vector3.Zero)
+            return;
+        for (var i = 0; i < share.At.Length; i++)
+            shown[share.At[i]] += difference * share.Parts[i];
     }
 
     private void GatherAgain(BakedSurface surface)

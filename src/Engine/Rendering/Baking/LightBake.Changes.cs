@@ -311,6 +311,7 @@ internal sealed partial class LightBake
         foreach (var box in difference.Changes.Moved)
             Uncover(box);
         lamps.AddRange(difference.Changes.Lamps);
+        ShowToMoving(difference.Changes.Lamps);
         foreach (var surface in difference.Changes.Surfaces)
             found.Enqueue((surface, null));
         foreach (var surface in difference.Found)

@@ -225,18 +225,87 @@ internal sealed partial class LightBake
         var renderer = thing.Renderer;
         LookForWalls(renderer, thing.Sight);
         thing.Lamps.Clear();
-        var (centre, right, up) = Across(renderer);
         foreach (var lamp in lamps)
-        {
-            if (!Layers.Contains(lamp.Mask, renderer.Object.Layer)
-                || Vector3.DistanceSquared(renderer.LastBounds.Nearest(lamp.Place), lamp.Place) > lamp.Range * lamp.Range
-                || lamp is GlowingSurface && renderer.LastBounds.Contains(lamp.Place))
-                continue;
-            var seen = new Vector4(Sees(centre - right - up), Sees(centre + right - up), Sees(centre - right + up), Sees(centre + right + up));
-            if (seen != Vector4.Zero)
-                thing.Lamps.Add((lamp, seen));
+            LookAt(lamp, thing);
+    }
 
-            float Sees(Vector3 from) => lamp.Reach(ObstaclesFor(renderer).Rays, from, leavesThing: true, out _) > 0 ? 1 : 0;
+    private void LookAt(BakedLamp lamp, MovingSurface thing)
+    {
+        var renderer = thing.Renderer;
+        if (!Layers.Contains(lamp.Mask, renderer.Object.Layer)
+            || Vector3.DistanceSquared(renderer.LastBounds.Nearest(lamp.Place), lamp.Place) > lamp.Range * lamp.Range
+            || lamp is GlowingSurface && renderer.LastBounds.Contains(lamp.Place))
+            return;
+        var (centre, right, up) = Across(renderer);
+        var seen = new Vector4(Sees(centre - right - up), Sees(centre + right - up), Sees(centre - right + up), Sees(centre + right + up));
+        if (seen != Vector4.Zero)
+            thing.Lamps.Add((lamp, seen));
+
+        float Sees(Vector3 from) => lamp.Reach(ObstaclesFor(renderer).Rays, from, leavesThing: true, out _) > 0 ? 1 : 0;
+    }
+
+    /// <summary>Lamps that have come to rest fade in from the next frame on, and things that move look round more rarely.</summary>
+    private void ShowToMoving(BakedLamp[] newLamps)
+    {
+        foreach (var lamp in newLamps)
+        {
+            foreach (var thing in moving.Values)
+            {
+                if (thing.WasVisible && thing.Renderer.Exists())
+                    LookAt(lamp, thing);
+            }
+        }
+    }
+
+    /// <summary>A lift would be dark for a moment when its own lamp has come to rest: see <see cref="BakedLamp.Faded"/>.</summary>
+    private void FadeOnMoving(BakedLamp lamp)
+    {
+        foreach (var thing in moving.Values)
+        {
+            if (!thing.WasVisible)
+                continue;
+            foreach (var (one, seen) in thing.Lamps)
+            {
+                if (one == lamp)
+                    Fade(thing, lamp, seen);
+            }
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void Fade(MovingSurface thing, BakedLamp lamp, Vector4 seen)
+    {
+        var map = thing.Map;
+        var across = new Sides(thing.Renderer.Mesh!.Bounds);
+        foreach (var patch in map.Layout.Patches)
+        {
+            for (var y = patch.Top; y < patch.Top + patch.Height; y++)
+            {
+                for (var x = patch.Left; x < patch.Left + patch.Width; x++)
+                {
+                    var local = y * map.Layout.Width + x;
+                    var at = map.First + local;
+                    var light = lamp.Faded * (lamp.Fall(places[at], normals[at]) * Vector4.Dot(seen, across.CornersNear(thing.Points[local].Position)));
+                    direct[at] += light;
+                    thing.Shown[local] += light;
+                }
+            }
+        }
+        (map.Shown, map.Settling) = (thing.Shown, Math.Max(map.Settling, 1));
+    }
+
+    /// <summary>The two longest sides of a thing, between whose corners its light goes over.</summary>
+    private readonly struct Sides(Bounds bounds)
+    {
+        private readonly (Vector3 Right, Vector3 Up) sides = LongSides(bounds.Extents);
+        private readonly Vector3 centre = bounds.Centre, scale = Vector3.One / Vector3.Max(bounds.Size, new Vector3(0.02f));
+
+        /// <summary>How much each of the four counts at a point.</summary>
+        public Vector4 CornersNear(Vector3 point)
+        {
+            var aside = (point - centre) * scale;
+            float u = 0.5f + Vector3.Dot(aside, sides.Right), v = 0.5f + Vector3.Dot(aside, sides.Up);
+            return new Vector4((1 - u) * (1 - v), u * (1 - v), (1 - u) * v, u * v);
         }
     }
 
@@ -266,11 +335,10 @@ internal sealed partial class LightBake
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Shine(MovingSurface thing)
     {
-        var (map, place, bounds) = (thing.Map, thing.Renderer.LastPlace, thing.Renderer.Mesh!.Bounds);
+        var (map, place) = (thing.Map, thing.Renderer.LastPlace);
         Matrix4x4.Invert(place, out var inverse);
         var turn = Matrix4x4.Transpose(inverse);
-        var (right, up) = LongSides(bounds.Extents);
-        var scale = Vector3.One / Vector3.Max(bounds.Size, new Vector3(0.02f));
+        var across = new Sides(thing.Renderer.Mesh!.Bounds);
         var walls = new CarriedLight();
         AddWalls(ref walls, thing.Sight);
         foreach (var patch in map.Layout.Patches)
@@ -284,9 +352,7 @@ internal sealed partial class LightBake
                     ref readonly var point = ref thing.Points[local];
                     var normal = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
                     var spot = Vector3.Transform(point.Position, place);
-                    var aside = (point.Position - bounds.Centre) * scale;
-                    float u = 0.5f + Vector3.Dot(aside, right), v = 0.5f + Vector3.Dot(aside, up);
-                    var corners = new Vector4((1 - u) * (1 - v), u * (1 - v), (1 - u) * v, u * v);
+                    var corners = across.CornersNear(point.Position);
                     Vector3 sum = default, ways = default;
                     foreach (var (lamp, seen) in thing.Lamps)
                     {

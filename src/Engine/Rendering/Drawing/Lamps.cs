@@ -196,13 +196,13 @@ internal sealed class Lamps(LightMap lightMap)
         shader.Set("lampAim", aims.AsSpan(0, count));
     }
 
-    /// <summary>The same as <see cref="Sees(in LooseLamp, in Bounds)"/>, remembered while both hardly move: its rays take long.</summary>
+    /// <summary>The same as <see cref="Look"/>, remembered while both hardly move: its rays take long.</summary>
     private bool Sees(in LooseLamp lamp, MeshRenderer thing)
     {
         ref readonly var bounds = ref thing.LastBounds;
         ref var sight = ref CollectionsMarshal.GetValueRefOrAddDefault(sights, (thing.Slot, RuntimeHelpers.GetHashCode(lamp.Origin)), out var isKnown);
         if (!isKnown || sight.Range != lamp.Range || IsApart(sight.Lamp, lamp.Place) || IsApart(sight.Thing.Min, bounds.Min) || IsApart(sight.Thing.Max, bounds.Max))
-            sight = (lamp.Place, lamp.Range, bounds, Sees(lamp, bounds));
+            sight = (lamp.Place, lamp.Range, bounds, Look(lamp, thing));
         return sight.IsFree;
 
         static bool IsApart(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) > SightStride * SightStride;
@@ -211,12 +211,13 @@ internal sealed class Lamps(LightMap lightMap)
     /// <summary>
     /// Whether a light has a free line of sight to a thing. Moving lights cast no shadows, but must not shine into other rooms.
     /// </summary>
-    private bool Sees(in LooseLamp lamp, in Bounds thing)
+    private bool Look(in LooseLamp lamp, MeshRenderer thing)
     {
         var (room, place) = (lightMap.Bake!, lamp.Place);
-        var near = new Bounds(thing.Nearest(place - new Vector3(lamp.Range / 2)), thing.Nearest(place + new Vector3(lamp.Range / 2)));
-        var nearest = thing.Nearest(place);
-        if (room.Shines(place, nearest) || room.Shines(place, near.Centre))
+        ref readonly var bounds = ref thing.LastBounds;
+        var near = new Bounds(bounds.Nearest(place - new Vector3(lamp.Range / 2)), bounds.Nearest(place + new Vector3(lamp.Range / 2)));
+        var nearest = bounds.Nearest(place);
+        if (room.Shines(place, nearest, thing) || room.Shines(place, near.Centre, thing))
             return true;
         for (var corner = 0; corner < 8; corner++)
         {
@@ -225,7 +226,7 @@ internal sealed class Lamps(LightMap lightMap)
             // Test points outside the thing, on the sides that face the light.
             for (var axis = 0; axis < 3; axis++)
                 point[axis] = nearest[axis] == place[axis] ? point[axis] : nearest[axis];
-            if (room.Shines(place, point))
+            if (room.Shines(place, point, thing))
                 return true;
         }
         return false;

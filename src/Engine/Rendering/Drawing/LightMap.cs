@@ -235,6 +235,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
                     own.Shadow = FindShadow(renderer);
             }
             var light = bake.LightIn(own.Sight);
+            LightBake.Fade(ref own.Now, own.Sight);
             // A thing that comes into view gets its new light at once.
             own.Now = own.Frame < frame - 1 ? light : CarriedLight.Lerp(own.Now, light, rides ? RidingHaste : Haste);
             own.Frame = frame;
