@@ -65,6 +65,8 @@ internal sealed class Blackout : Component
     {
         SetSky(false);
         Calm();
+        foreach (var light in World.All<Daylight>(includeInactive: true))
+            light.Object.SetActive(false);
         sight.SetActive(true);
         OpenWay();
     }
@@ -83,6 +85,7 @@ internal sealed class Blackout : Component
         SetSky(false);
         Calm();
         StartRoutine(LeadView());
+        StartRoutine(DarkenHouses());
         yield return Wait.Seconds(0.6f);
         sight.SetActive(true);
         yield return Wait.Seconds(Looks);
@@ -90,6 +93,16 @@ internal sealed class Blackout : Component
         yield return Wait.Seconds(Line);
         player?.control.Give(HeldBy.Sight);
         OpenWay();
+    }
+
+    /// <summary>One light after the other, because each changes whole rooms.</summary>
+    private IEnumerator<Wait> DarkenHouses()
+    {
+        foreach (var light in World.All<Daylight>(includeInactive: true).ToArray())
+        {
+            light.Object.SetActive(false);
+            yield return Wait.NextFrame;
+        }
     }
 
     /// <summary>

@@ -136,10 +136,10 @@ internal static class Chimneys
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             flue.Fine("Strut", Forms.Tube(0.04f, new(side * 1.2f, Top - 0.2f, step - 1.3f), new(side * 1.2f, Top - 1.7f, step)), [Palette.WornBrass]);
         // Sunlight that falls down the flue.
-        flue.Beam(new(0, Top, 0), new(0, 0, 0.01f), Skyline.SunLight, 12, 22, 18, 0.6f);
+        flue.Beam(new(0, Top, 0), new(0, 0, 0.01f), Skyline.SunLight, 12, 22, 18, 0.6f).IsDaylight();
         foreach (var y in (ReadOnlySpan<float>)[7, 10.2f, 13.4f])
-            flue.Shine(new(0, y, 0), Skyline.SunLight, 0.9f, 4, 0.8f);
-        flue.Fine("Daylight", Shapes.Panel(2, Mouth), [shaft], new(0, Mouth / 2, 0));
+            flue.Shine(new(0, y, 0), Skyline.SunLight, 0.9f, 4, 0.8f).IsDaylight();
+        flue.Fine("Daylight", Shapes.Panel(2, Mouth), [shaft], new(0, Mouth / 2, 0)).IsDaylight();
         flue.Detail("Ashes", Forms.Disc(Flue, 0.05f, 32), ashes, new(0, 0.04f, 0));
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, 1), (1, 1)])
             flue.Block("Hearth post", new(x * Flue, 0, z * Flue), new(x * (Flue + Brick), Mouth, z * (Flue + Brick)), brick, 0.01f);

@@ -45,7 +45,9 @@ internal static class SideRoom
         }
         var machine = Generators.Build(room, new(3.2f, 0, 2.2f), 0);
         Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);
-        Lamps.Strip(room, new(-1.4f, High - 0.04f, 3.4f), 2, 0, 1, 7);
+        // From the hall, its white light would look like day when that is over.
+        foreach (var part in Lamps.Strip(room, new(-1.4f, High - 0.04f, 3.4f), 2, 0, 1, 7).Children.Where(part => part.Name != "Frame"))
+            part.IsDaylight();
         room.ShowsInsideLater(new(-Half, 0, 0), new(Half, High, Deep));
         return (machine, beams, pane, blind);
 

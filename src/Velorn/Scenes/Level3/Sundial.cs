@@ -129,7 +129,7 @@ internal static class Sundial
 
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            room.Shine(new(side * 6, 11, 8), Palette.SkyLight, 3, 16, 2);
+            room.Shine(new(side * 6, 11, 8), Palette.SkyLight, 3, 16, 2).IsDaylight();
             Lamps.Sconce(room, new(side * 1.7f, 1.9f, Length), 180, 2, 8);
         }
         Tasers.Clip(room, new(-2.6f, 0, 1.6f));
@@ -319,7 +319,7 @@ internal static class Sundial
         // Daylight behind the shutters, and their frames.
         foreach (var (_, panel) in horns)
         {
-            room.Fine("Day", Shapes.Plane(ShutterSize, ShutterSize), [Palette.Daylight], panel with { Y = High - 0.02f }, new(180, 0, 0));
+            room.Fine("Day", Shapes.Plane(ShutterSize, ShutterSize), [Palette.Daylight], panel with { Y = High - 0.02f }, new(180, 0, 0)).IsDaylight();
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
                 room.Detail("Rim", Shapes.BevelledBox(ShutterSize + 0.5f, 0.2f, 0.25f, 0.04f), Palette.Brass, panel + new Vector3(0, High - 0.08f, side * (ShutterSize / 2 + 0.1f)));
@@ -333,8 +333,10 @@ internal static class Sundial
     {
         var light = room.Group("Sunshaft", panel);
         for (var i = 0; i < 2; i++)
-            light.Fine("Shaft", Shapes.Panel(ShutterSize, High), [shaft], new(0, High / 2, 0), new(0, 45 + i * 90, 0));
-        light.Beam(new(0, High - 0.2f, 0), new(0, 0, 0.01f), Skyline.SunLight, 9, 20, 26, 0.8f).IsFixed = false;
+            light.Fine("Shaft", Shapes.Panel(ShutterSize, High), [shaft], new(0, High / 2, 0), new(0, 45 + i * 90, 0)).IsDaylight();
+        var beam = light.Beam(new(0, High - 0.2f, 0), new(0, 0, 0.01f), Skyline.SunLight, 9, 20, 26, 0.8f);
+        beam.IsFixed = false;
+        beam.IsDaylight();
         light.SetActive(false);
         shutter.m_onOpen.Add(light, nameof(SceneObject.SetActive), true);
         shutter.m_onClose.Add(light, nameof(SceneObject.SetActive), false);

@@ -133,7 +133,7 @@ internal static class Vanes
     private static void BuildLight(SceneObject room)
     {
         foreach (var z in (ReadOnlySpan<float>)[8, 22, 36])
-            room.Shine(new(0, Low, z), Palette.SkyLight, 3.4f, 17, 4);
+            room.Shine(new(0, Low, z), Palette.SkyLight, 3.4f, 17, 4).IsDaylight();
         // The frame of the way out, visible through all three wheels.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(room, new(Sundial.Entrance + side * 1.7f, 1.9f, Length - Cladding), 180, 2.6f, 9);
