@@ -1,4 +1,5 @@
 using Velorn.Game.Tests;
+using Velorn.Scenes.Level3;
 using Velorn.Templates;
 
 namespace Velorn.Tests;
@@ -207,6 +208,18 @@ public sealed class Chapter3LateRunTests : GameTest
     {
         Load("Dynamos4");
         Assert.False(InGameUIManager.Instance.HasActiveObjective("StopDynamos") || InGameUIManager.Instance.HasActiveObjective("FollowCable"));
+    }
+
+    /// <summary>Neither for whoever sees the sun go out, nor for whoever wakes after that. Only screens still shine.</summary>
+    [Theory, InlineData("Dynamos3"), InlineData("Dynamos4")]
+    public void InTheDarkNoHouseHasDaylight(string checkpoint)
+    {
+        const float Screen = 3;
+        Load(checkpoint);
+        World.All<GeneratorController>().SingleOrDefault(one => !one.broken)?.Explode();
+        robot.Pass(4);
+        Assert.Empty(World.All<Light>().Where(light => (light.Colour == Skyline.SunLight || light.Colour == Palette.SkyLight) && light.Range > Screen)
+            .Select(light => light.Object.Path));
     }
 
     /// <summary>Whoever shoots anywhere at the painted sky sees then where there are bricks.</summary>
