@@ -250,6 +250,16 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 8.6f);
     }
 
+    /// <summary>Behind a horse he steps into the lane, and stops there to look at what lies ahead.</summary>
+    public void StopBeforeTheBay()
+    {
+        Enter("The fair");
+        Walk(0, 5.4f);
+        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, AngleOf(horse)) is > 12 and < 20));
+        Walk(0, 7.3f);
+        Robot.Face(Flat(Room.ToWorld(new(0, 0, 13))));
+    }
+
     /// <summary>Behind the next horse that comes by.</summary>
     public void GoOnFromTheBay()
     {

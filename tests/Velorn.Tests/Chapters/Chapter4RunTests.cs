@@ -89,6 +89,24 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal(100, player.health.Points);
     }
 
+    /// <summary>He sees neither the sand below him nor what comes from the side: its name stands there, early enough to go on.</summary>
+    [Fact]
+    public void WhoStopsInTheHorsesWayIsWarned()
+    {
+        Load("Room2").StopBeforeTheBay();
+        var player = Controls.Instance!;
+        var name = player.guiController!.HarmName;
+        PassUntil(() => name.Text != "", 3);
+        Assert.Equal((World.Texts.Get("Harm_Horse"), HarmSide.Right), (name.Text, name.Side));
+        Pass(1.2f);
+        Assert.Equal(100, player.health.Points);
+        World.Input.Feed.Press(Key.W);
+        Pass(0.5f);
+        World.Input.Feed.Release(Key.W);
+        Pass(4);
+        Assert.Equal((100, ""), (player.health.Points, name.Text));
+    }
+
     /// <summary>Half a metre before its edge, too: he saw the horses' way end there.</summary>
     [Theory]
     [InlineData(163), InlineData(175), InlineData(188), InlineData(200), InlineData(212)]

@@ -39,6 +39,15 @@ public sealed partial class GUIController
         HarmName.Show(harm, HarmSides.Side, player);
     }
 
+    /// <summary>Names what comes up to him while he looks elsewhere. Its side glows faintly, because nothing has hurt him yet.</summary>
+    public void WarnOf(Harm harm, Controls player)
+    {
+        if (harm.IsSeenBy(player.view.Camera))
+            return;
+        HarmSides.Show(harm.Place, player.view.Head, 0.6f);
+        HarmName.Show(harm, HarmSides.Side, player);
+    }
+
     /// <summary>Full strength at once, then fading: half a second for hurting, one for healing.</summary>
     private void StepFlash()
     {

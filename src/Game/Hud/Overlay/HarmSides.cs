@@ -28,9 +28,9 @@ internal sealed class HarmSides
     /// <summary>The strongest one. What is ahead counts as below: it lies under the view.</summary>
     public HarmSide Side { get; private set; }
 
-    public void Show(Vector3 from, SceneObject eye)
+    public void Show(Vector3 from, SceneObject eye, float strength = 1)
     {
-        (place, alpha) = (from, 1);
+        (place, alpha) = (from, strength);
         Look(eye);
     }
 

@@ -10,6 +10,9 @@ internal sealed class Rhythm : Component
     public const float Near = 48;
     private const float Past = 12;
 
+    /// <summary>The same for whoever stands in its way, below that many metres a second: he has stopped to look at something else.</summary>
+    private const float NearToStanding = 75, Slow = 1;
+
     /// <summary>Seconds between two rings of a horse that warns.</summary>
     private const float Pause = 0.3f;
 
@@ -33,6 +36,7 @@ internal sealed class Rhythm : Component
     public SceneObject[] ways = [];
 
     private float rings;
+    private Vector3 last;
 
     /// <summary>The free angle between two horses.</summary>
     private float Apart => 360f / horses.Length;
@@ -73,14 +77,21 @@ internal sealed class Rhythm : Component
 
     private void Warn()
     {
-        if ((rings -= Time.Delta) > 0 || Controls.Instance is not { } player)
+        if (Controls.Instance is not { } player)
             return;
         var place = Object.ToLocal(player.Object.Position) with { Y = 0 };
-        if (place.Length() < from || place.Length() > to || Next(AngleOf(place)) is not { Left: < Near } next)
+        var stands = Vector3.Distance(place, last) < Slow * Time.Delta;
+        last = place;
+        if ((rings -= Time.Delta) > 0 || !player.CanControlCharacter() || place.Length() < from || place.Length() > to)
+            return;
+        var next = Next(AngleOf(place));
+        if (next.Left > (stands ? NearToStanding : Near))
             return;
         rings = Pause;
         warning.Object.Position = next.Horse.Object.Position;
         warning.Play();
+        if (stands)
+            player.guiController?.WarnOf(new Harm(HarmKind.Horse, next.Horse.Object.Position + Vector3.UnitY), player);
     }
 
     /// <summary>Degrees that the next horse has to run to that angle.</summary>
