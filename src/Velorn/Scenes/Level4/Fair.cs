@@ -248,8 +248,11 @@ internal static class Fair
         {
             if (i != Sides / 2)
                 AddBars(Post(Outer, i), Post(Outer, i + 1), Near);
-            if (i is not (0 or 1 or Sides - 1))
-                AddBars(Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i), Post(i is >= BayFrom and < BayTo ? BayBack : Inner, i + 1), Far);
+            // Two in each of the bay's short panels: a single one would stand right before the eyes.
+            if (i is >= BayFrom and < BayTo)
+                AddBars(Post(BayBack, i), Post(BayBack, i + 1), BayBack * Step * Angles.ToRadians / 2);
+            else if (i is not (0 or 1 or Sides - 1))
+                AddBars(Post(Inner, i), Post(Inner, i + 1), Far);
         }
         foreach (var end in (ReadOnlySpan<int>)[BayFrom, BayTo])
             AddBars(Post(BayBack, end), Post(Inner, end), Far);
