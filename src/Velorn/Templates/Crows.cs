@@ -91,27 +91,41 @@ public static class Crows
     {
         var lying = Angles.FromEuler(90, 0, 0);
         var build = new MeshBuilder().Add(Forms.Turned("Trunk", 14, new(0.001f, 0.25f), new(0.045f, 0.235f), new(0.058f, 0.2f), new(0.045f, 0.15f), new(0.085f, 0.05f), new(0.08f, -0.06f), new(0.04f, -0.16f), new(0.001f, -0.2f)), default, lying);
-        build.Add(Shapes.BevelledBox(0.1f, 0.012f, 0.2f, 0.005f), new(0, 0, -0.23f));
+        for (var i = -2; i <= 2; i++)
+            Feather(build, new(0.014f * i, -0.003f * Math.Abs(i), -0.13f), 180 - 7 * i, 0.2f, 0.045f);
         build.NextPart().Add(Forms.Turned("Beak", 10, new(0.001f, 0.34f), new(0.014f, 0.27f), new(0.026f, 0.235f)), new(0, -0.005f, 0), lying);
         return build.Build("Crow", isMeasured: false);
     }
 
     private static readonly Mesh folded = Forms.Turned("Folded wing", 10, new(0.001f, 0.13f), new(0.03f, 0.08f), new(0.034f, -0.04f), new(0.001f, -0.26f));
 
-    /// <summary>From its shoulder outwards, with fingers at its end. Seen from above and below.</summary>
+    /// <summary>From its shoulder outwards: the arm, short feathers along it, and long ones that spread at its end. Seen from above and below.</summary>
     private static Mesh Wing(int side)
     {
+        const int Short = 7, Long = 7;
         var build = new MeshBuilder();
-        Piece(new(0, 0, 0.07f), new(0.22f, 0.02f, 0.1f), new(0.24f, 0, -0.1f), new(0, 0, -0.1f));
-        for (var i = 0; i < 4; i++)
-            Piece(new(0.2f, 0.015f, 0.1f - i * 0.045f), new(0.47f - i * 0.035f, 0.01f, 0.08f - i * 0.085f), new(0.45f - i * 0.04f, 0, 0.045f - i * 0.085f), new(0.2f, 0, 0.05f - i * 0.045f));
+        Flat(build, side, [new(0, 0, 0.07f), new(0.12f, 0.01f, 0.1f), new(0.23f, 0.015f, 0.1f), new(0.28f, 0.015f, 0.07f), new(0.24f, 0.008f, -0.01f), new(0, 0, -0.04f)]);
+        for (var i = 0; i < Short; i++)
+            Feather(build, new(0.01f + 0.034f * i, 0.001f * i, 0.01f), 178 - 3 * i, 0.15f + 0.006f * i, 0.052f, side);
+        for (var i = 0; i < Long; i++)
+            Feather(build, new(0.235f + 0.005f * i, 0.008f + 0.0015f * i, 0.02f + 0.01f * i), 156 - 13 * i, 0.19f + 0.075f * MathF.Sin((i + 1) * 0.4f), 0.046f, side);
         return build.Build("Wing", isMeasured: false);
+    }
 
-        void Piece(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
-        {
-            var mirror = new Vector3(side, 1, 1);
-            build.Polygon(a * mirror, b * mirror, c * mirror, d * mirror);
-            build.Polygon(d * mirror, c * mirror, b * mirror, a * mirror);
-        }
+    /// <param name="angle">Degrees from its z axis towards that side.</param>
+    private static void Feather(MeshBuilder build, Vector3 root, float angle, float length, float width, int side = 1)
+    {
+        var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
+        Vector3 At(float along, float aside) => root + new Vector3(sin, 0, cos) * (along * length) + new Vector3(cos, 0, -sin) * (aside * width);
+        Flat(build, side, [At(0, -0.3f), At(0.6f, -0.5f), At(0.9f, -0.3f), At(1, 0), At(0.9f, 0.3f), At(0.6f, 0.5f), At(0, 0.3f)]);
+    }
+
+    private static void Flat(MeshBuilder build, int side, Span<Vector3> corners)
+    {
+        foreach (ref var corner in corners)
+            corner.X *= side;
+        build.Polygon(corners);
+        corners.Reverse();
+        build.Polygon(corners);
     }
 }

@@ -116,9 +116,10 @@ internal static class HallOfMirrors
         SayWhyItMustBeHeld(room, mirror, window.Receiver.m_onActivate);
         // Both stay, because the light is lost when the player puts the mirror down.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
-        // Past the mirror, which stays in the light.
-        var clip = Shots.Path("SeeWindow", (0, At(10.2f, 10.6f) + new Vector3(0, 1.9f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)), (2.8f, At(10.1f, 8.8f) + new Vector3(0, 1.7f, 0), At(9, Window) + new Vector3(0, 1.6f, 0)),
-            (3.8f, At(10, 8) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)), (5.8f, At(10.3f, 8.6f) + new Vector3(0, 1.8f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0)))
+        // He stands there with the mirror in his hands, which would hang in the air: it stays behind the camera, and then beside it.
+        var (picture, exit) = (At(9, Window) + new Vector3(0, 1.6f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0));
+        var clip = Shots.Path("SeeWindow", (0, At(9.6f, 8.5f) + new Vector3(0, 1.9f, 0), picture), (2.8f, At(9.1f, 7.3f) + new Vector3(0, 1.7f, 0), picture),
+            (3.8f, At(11.5f, 8.2f) + new Vector3(0, 1.8f, 0), exit), (5.8f, At(11.6f, 8.7f) + new Vector3(0, 1.8f, 0), exit))
             .Call(0.4f, nameof(KineScript.UnlockMirrorAchievement));
         var shot = room.Shot(clip, made => made.playOnce = true);
         window.Receiver.m_onActivate.Add(shot, nameof(KineScript.Play));
