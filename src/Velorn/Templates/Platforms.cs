@@ -71,6 +71,22 @@ public static class Platforms
         lift.onActivate.Add(light, nameof(SceneObject.SetActive), false);
     }
 
+    /// <summary>Somebody drawn on a sign, upright from his feet.</summary>
+    private static readonly Mesh rider = Rider();
+
+    private static readonly Mesh arrow = Forms.Disc(0.05f, 0.014f, 3);
+
+    private static Mesh Rider()
+    {
+        const float Thick = 0.014f;
+        var build = new MeshBuilder();
+        build.Add(Forms.Disc(0.036f, Thick, 20), new(-0.05f, 0.145f, Thick / 2), Angles.FromEuler(90, 0, 0));
+        build.Box(new(-0.05f, 0.03f, 0), new(0.09f, 0.13f, Thick));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Box(new(-0.05f + side * 0.024f, -0.09f, 0), new(0.036f, 0.11f, Thick));
+        return build.Build("Rider", isMeasured: false);
+    }
+
     /// <summary>Sets it to its other end.</summary>
     public static void StandAtEnd(MovingPlatformController lift)
     {
@@ -88,9 +104,10 @@ public static class Platforms
     {
         var plate = parent.Group("Call", place.At, place.Yaw);
         plate.Detail("Plate", Shapes.BevelledBox(0.46f, 0.58f, 0.04f, 0.015f), Palette.Steel, new Vector3(0, 0, 0.02f));
-        // A ring and a small lamp show that the lift is here.
-        plate.Detail("Ring", Forms.Ring(0.1f, 0.125f, 0.02f, 32), Palette.Brass, new Vector3(0, 0.03f, 0.04f), new Vector3(90, 0, 0));
-        plate.Fine("Lamp", Shapes.Box(0.16f, 0.012f, 0.012f), [Palette.SoftAmber], new Vector3(0, -0.19f, 0.042f));
+        // While the lift is here, there is nothing to press: a drawing shows that one stands on it, and where it goes.
+        plate.Detail("Rider", rider, Palette.Bone, new Vector3(0, 0, 0.04f));
+        plate.Fine("Lamp", Shapes.Box(0.3f, 0.02f, 0.014f), [Palette.SoftAmber], new Vector3(0, -0.16f, 0.042f));
+        plate.Fine("Way", arrow, [Palette.SoftAmber], new Vector3(0.1f, 0, 0.042f), new Vector3(90, 0, there.Object.LocalPosition.Y > here.Object.LocalPosition.Y ? 180 : 0));
         var call = Switches.Button(plate, default, 0, lift.Object).NeedsNoExactAim();
         (call.Object.Name, call.prompt) = ("Lift call", "CallLift");
         call.Object.Loosen();

@@ -55,13 +55,13 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal("Task_Level2_Start", InGameUIManager.Instance.CurrentTask);
         robot.Pass(14);
         Assert.All(lamps, lamp => Assert.True(lamp.Active));
-        Assert.Equal("Task_Level2_Start_Done", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal("Task_Open", InGameUIManager.Instance.CurrentTask);
         // Whoever only comes there now is not told to wait.
         var room = World.Find("LevelDesign/Lift house")!;
         Stand(room, 0, 0, 4.7f);
         Stand(room, 0, 0, 6.5f);
         robot.Pass(0.5f);
-        Assert.Equal("Task_Level2_Room1A_Done", InGameUIManager.Instance.CurrentTask);
+        Assert.Equal("Task_Open", InGameUIManager.Instance.CurrentTask);
     }
 
     /// <summary>As near as one can stand, while it is still to be seen.</summary>
@@ -232,6 +232,18 @@ public sealed class Chapter2RoomTests : GameTest
             robot.Press(Robot.Actions.Interact);
         }
         Assert.Equal(isTaken, core.activated);
+    }
+
+    /// <summary>Close before it, and without looking down.</summary>
+    [Fact]
+    public void TheCoreOnTheGirderIsOfferedToWhoeverComesToIt()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        var core = World.All<BlocScript>().MaxBy(one => one.Object.Position.Y)!;
+        Stand(room, -7.9f, 10, 10);
+        robot.LookAt(robot.Player.view.Head.Position - room.Right);
+        robot.Pass(0.3f);
+        Assert.Equal(core.Object, InGameUIManager.Instance.m_interactionObjectToFollow);
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public sealed partial class BridgeMinigameController : PageConsole
     private const string Motion = "ShowMinigame";
     private const float FadeSpeed = 2, DarkAfter = 0.8f, GoneAfter = 1;
 
+    /// <summary>Seconds after which it takes long. Before that, the introduction is still being said.</summary>
+    private const float LongTime = 32;
+
     private static readonly string[] start = ["BridgeActivation1", "BridgeActivation2", "BridgeActivation3", "BridgeActivation4"];
     private static readonly string[] hint = ["BridgeLongTime1", "BridgeLongTime2"];
 
@@ -159,7 +162,7 @@ public sealed partial class BridgeMinigameController : PageConsole
             button.Show(true);
         Play(1);
         CallLater(nameof(HoverButton), 0.8f);
-        CallLater(nameof(PlayCrossDialog), 11);
+        CallLater(nameof(PlayCrossDialog), LongTime);
         // The last plate may have arrived while the page was closed.
         CheckWin();
     }

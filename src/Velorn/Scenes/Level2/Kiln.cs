@@ -72,7 +72,7 @@ internal static class Kiln
     /// <summary>A core on a high shelf, between two presses.</summary>
     private static BlocScript BuildGirder(SceneObject room)
     {
-        const float From = -Width / 2, To = -3.4f, Core = -8.6f, Apart = 2.5f;
+        const float From = -Width / 2, To = -3.4f, Core = -8.6f, Apart = 2.5f, Stand = 1;
         room.Block("Girder", new(From, Girder - 0.5f, GirderAt - 0.9f), new(To, Girder, GirderAt + 0.9f), Palette.Plates, 0.03f);
         room.Detail("Girder edge", Shapes.Box(To - From, 0.06f, 0.03f), Palette.Amber, new((From + To) / 2, Girder - 0.1f, GirderAt - 0.9f));
         Workshop.Chain(room, new(To - 0.4f, Height, GirderAt), Height - Girder);
@@ -82,7 +82,9 @@ internal static class Kiln
             Presses.Build(room, new(x, Girder, GirderAt), new(1.6f, 1.7f), 2.4f, side > 0 ? 4 * Workshop.Eighth : 0, rest: 0.95f);
             room.Block("Press housing", new(x - 0.6f, Girder + 4.4f, GirderAt - 0.6f), new(x + 0.6f, Height, GirderAt + 0.6f), Palette.Casing, 0.04f);
         }
-        var core = Cores.Core(room, new(Core, Girder, GirderAt), lostBelow: Girder + 3);
+        // At the feet of whoever stands before it, it would be out of his view.
+        room.Block("Core stand", new(Core - 0.2f, Girder, GirderAt - 0.2f), new(Core + 0.2f, Girder + Stand, GirderAt + 0.2f), Palette.Brass, 0.03f);
+        var core = Cores.Core(room, new(Core, Girder + Stand, GirderAt), lostBelow: Girder + Stand + 3);
         // Not past the presses.
         core.reach = 3;
         room.Shine(new(Core, Girder + 1.8f, GirderAt), Palette.CyanLight, 1.4f, 5, 0.4f);

@@ -31,20 +31,16 @@ internal static class LiftHouse
         seen.onSpawn.Add(door, nameof(PorteScript.OpenSoon));
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         BuildProgress(room, door);
-        door.m_onOpen.Listen(TellWayOut);
-        room.Reached("Before the door", new(-3.7f, 0, Door + 0.2f), new(3.7f, 2, size.Z)).Listen(TellWayOut);
+        foreach (var checkpoint in (ReadOnlySpan<string>)[Journey.StartCheckpoint, Seen])
+            door.m_onOpen.OpensWay(checkpoint);
+        // Whoever only comes to the pane now is not told to wait for the door.
+        door.m_onOpen.Add(seen.Object, nameof(SceneObject.SetActive), false);
 
         BuildPane(room);
         BuildHall(room);
         Assembly.Build(room, new(-0.4f, -0.2f, 13), Top);
         BuildFurniture(room);
         return Exit.Through(room, new(size.X / 2, 0, Door), 90);
-
-        void TellWayOut()
-        {
-            if (door.open && GameProgress.Checkpoint.Value is Journey.StartCheckpoint or Seen)
-                InGameUIManager.Instance.MarkPlaceTask(isDone: true);
-        }
     }
 
     /// <summary>A row of lamps over the door, of which one after the other is lit while the cell is being assembled: nothing else has to be done.</summary>

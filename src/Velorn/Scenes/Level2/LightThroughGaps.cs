@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level2;
 /// <summary>Gaps in a beam through which the light of a core that stands on it is seen from below, for as long as it stands there.</summary>
 internal sealed class LightThroughGaps : Component
 {
-    private const float Near = 1;
+    private const float Near = 1.5f;
 
     private BlocScript core = null!;
     private MaterialSwitchController gaps = null!;
