@@ -35,16 +35,10 @@ public static class JetPacks
     {
         var marks = new SceneObject(world, "Landing marks");
         var below = marks.Fine("Shadow", Shapes.Plane(1.5f, 1.5f), [shadow]);
-        var (ring, miss) = (Ring("Ring", Palette.Cyan), Ring("Miss", Palette.Vermilion));
-        marks.Add<LandingMark>(made => (made.shadow, made.ring, made.miss) = (below, ring, miss));
-
-        SceneObject Ring(string name, Material glow)
-        {
-            var mark = marks.Group(name);
-            mark.Fine("Outer", Forms.Ring(0.5f, 0.545f, 0.006f, 40), [glow]);
-            mark.Fine("Inner", Forms.Disc(0.07f, 0.004f, 20), [glow]);
-            return mark;
-        }
+        var ring = marks.Group("Ring");
+        ring.Fine("Outer", Forms.Ring(0.5f, 0.545f, 0.006f, 40), [Palette.Cyan]);
+        ring.Fine("Inner", Forms.Disc(0.07f, 0.004f, 20), [Palette.Cyan]);
+        marks.Add<LandingMark>(made => (made.shadow, made.ring) = (below, ring));
     }
 
     private static readonly Material shadow = new("Flyer's shadow")

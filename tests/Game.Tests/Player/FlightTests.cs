@@ -24,8 +24,8 @@ public sealed class FlightTests : PlayerTest
 
     /// <summary>Who nearly makes it gets up; who is far too low does not.</summary>
     [Theory]
-    [InlineData(0.6f, true)]
-    [InlineData(1.2f, false)]
+    [InlineData(1, true)]
+    [InlineData(1.4f, false)]
     public void AnEdgeNearTheFeetLetsHimUp(float above, bool getsUp)
     {
         var top = 6f;
@@ -49,7 +49,7 @@ public sealed class FlightTests : PlayerTest
     {
         const float Top = 16;
         Block("Roof", new(0, Top / 2, 8), new(6, Top, 8));
-        for (var above = 0.1f; above < 0.8f; above += 0.2f)
+        for (var above = 0.1f; above < 1; above += 0.2f)
         {
             FallTowards(new(0, Top - above, 3.6f), 0.18f);
             for (var i = 0; i < frames * 0.7f; i++)
@@ -92,7 +92,7 @@ public sealed class FlightTests : PlayerTest
     {
         var marks = new SceneObject("Marks");
         var (shadow, ring) = (new SceneObject("Shadow", marks), new SceneObject("Ring", marks));
-        marks.Add<LandingMark>(made => (made.shadow, made.ring, made.miss) = (shadow, ring, new SceneObject("Miss", marks)));
+        marks.Add<LandingMark>(made => (made.shadow, made.ring) = (shadow, ring));
         Pass(0.2f);
         Assert.Equal(0, ring.LocalScale.X);
         Input.Press(Key.W);
@@ -108,7 +108,7 @@ public sealed class FlightTests : PlayerTest
     }
 
     /// <summary>
-    /// Where there is nothing below, it is told early whether he gets to the next roof. It holds whether he keeps his way or lets go
+    /// Where there is nothing below, it is told early that he gets to the next roof. It holds whether he keeps his way or lets go
     /// of all keys in that moment; as long as that makes the difference, nothing is told.
     /// </summary>
     [Theory]
@@ -120,24 +120,22 @@ public sealed class FlightTests : PlayerTest
         Block("Roof", new(0, Top / 2, 8), new(6, Top, 8));
         Floor.SetActive(false);
         var marks = new SceneObject("Marks");
-        var (ring, miss) = (new SceneObject("Ring", marks), new SceneObject("Miss", marks));
-        marks.Add<LandingMark>(made => (made.shadow, made.ring, made.miss) = (new SceneObject("Shadow", marks), ring, miss));
+        var ring = new SceneObject("Ring", marks);
+        marks.Add<LandingMark>(made => (made.shadow, made.ring) = (new SceneObject("Shadow", marks), ring));
         var told = new HashSet<bool>();
         for (var z = 0f; z < 9; z += 0.5f)
         {
             FallTowards(new(0, Top, z), 0.6f);
             Pass(0.2f);
-            var (lands, misses) = (ring.LocalScale.X > 0.9f, miss.LocalScale.X > 0.9f);
-            if (keepsWay && (lands || misses))
-                Assert.Equal(z, (lands ? ring : miss).Position.Z, 0.7f);
+            var lands = ring.LocalScale.X > 0.9f;
+            if (keepsWay && lands)
+                Assert.Equal(z, ring.Position.Z, 0.7f);
             if (!keepsWay)
                 Input.Release(Key.W);
             Pass(1);
             Input.Release(Key.W);
-            var isThere = Player.Object.Position.Y > Top;
-            Assert.False(lands && misses || lands && !isThere || misses && isThere, $"At {z} m: {lands}, {misses}, {isThere}");
-            if (lands || misses)
-                told.Add(lands);
+            Assert.False(lands && Player.Object.Position.Y < Top, $"Not there at {z} m");
+            told.Add(lands);
         }
         Assert.Equal(2, told.Count);
     }

@@ -7,7 +7,7 @@ public sealed partial class Controls
     private const float Step = 0.3f, StepInFlight = 0.42f;
 
     /// <summary>How far above his feet the edge may be, and how fast he is lifted.</summary>
-    private const float EdgeHeight = 0.75f, EdgeLift = 4.5f;
+    private const float EdgeHeight = 1.05f, EdgeLift = 4.5f;
 
     /// <summary>Metres per second in this frame, before collisions.</summary>
     internal Vector3 finalMovement;

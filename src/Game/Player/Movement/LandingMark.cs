@@ -2,8 +2,7 @@ namespace Velorn.Game.Player;
 
 /// <summary>
 /// Shows a flying player his shadow, and a ring where he would land if he stopped flying now. It only shows if he would land
-/// whether he keeps his way or lets go of that, too. If he would fall short of the next floor in any case, another ring hangs in
-/// the air at its height, where he would pass it. Over an abyss nothing shows.
+/// whether he keeps his way or lets go of that, too. Where he would fall short of the next floor, and over an abyss, there is none.
 /// </summary>
 public sealed class LandingMark : Component
 {
@@ -23,20 +22,19 @@ public sealed class LandingMark : Component
     /// <summary>So far from an edge, in metres, he lands surely.</summary>
     private const float Margin = 0.4f;
 
-    private float shadowShown, ringShown, missShown;
+    private float shadowShown, ringShown;
 
-    /// <summary>The last one is for a floor that he won't reach.</summary>
-    public SceneObject? shadow, ring, miss;
+    public SceneObject? shadow, ring;
 
     protected override void OnStart()
     {
-        foreach (var mark in (ReadOnlySpan<SceneObject?>)[shadow, ring, miss])
+        foreach (var mark in (ReadOnlySpan<SceneObject?>)[shadow, ring])
             mark?.LocalScale = Vector3.Zero;
     }
 
     protected override void OnLateFrame()
     {
-        if (Controls.Instance is not { } player || shadow == null || ring == null || miss == null)
+        if (Controls.Instance is not { } player || shadow == null || ring == null)
             return;
         var feet = player.Object.Position - new Vector3(0, player.character.Height / 2, 0);
         var isFlying = player is { belongings.HasJetPack: true, health.Lives: true, control.IsWatching: false } && !player.landing.IsDone;
@@ -44,9 +42,8 @@ public sealed class LandingMark : Component
         var isOver = isFlying && FindGround(player, feet, out below) && below.Distance - 0.2f > Lowest;
         Show(shadow, isOver, below.Point, below.Normal, feet, ref shadowShown, isSteady: true);
 
-        var end = isFlying ? FindSureEnd(player, feet) : default;
-        Show(ring, end.Lands is true, end.Place, end.Normal, feet, ref ringShown, isSteady: false);
-        Show(miss, end.Lands is false, end.Place, end.Normal, feet, ref missShown, isSteady: false);
+        var end = isFlying ? FindSureEnd(player, feet) : null;
+        Show(ring, end != null, end?.Place ?? default, end?.Normal ?? default, feet, ref ringShown, isSteady: false);
     }
 
     private bool FindGround(Controls player, Vector3 feet, out CastHit ground) =>
@@ -54,19 +51,17 @@ public sealed class LandingMark : Component
         && ground.Normal.Y > 0.7f;
 
     /// <summary>Nothing as long as it depends on how he goes on.</summary>
-    private (bool? Lands, Vector3 Place, Vector3 Normal) FindSureEnd(Controls player, Vector3 feet)
+    private (Vector3 Place, Vector3 Normal)? FindSureEnd(Controls player, Vector3 feet)
     {
-        var kept = FindEnd(player, feet, keepsWay: true);
-        if (kept.Lands is not true)
-            return kept;
-        var slowed = FindEnd(player, feet, keepsWay: false);
-        return slowed.Lands is not true ? default : player.walk.IsLeftAlone ? slowed : kept;
+        if (FindEnd(player, feet, keepsWay: true) is not { } kept || FindEnd(player, feet, keepsWay: false) is not { } slowed)
+            return null;
+        return player.walk.IsLeftAlone ? slowed : kept;
     }
 
     /// <summary>Follows the fall that begins when he stops flying.</summary>
     /// <param name="keepsWay">Or else he slows down, and nothing but a floor under him counts.</param>
-    /// <returns>Where he stands then, or where he passes the height of the floor that he misses. Neither over an abyss.</returns>
-    private (bool? Lands, Vector3 Place, Vector3 Normal) FindEnd(Controls player, Vector3 feet, bool keepsWay)
+    /// <returns>Where he stands then, if he does.</returns>
+    private (Vector3 Place, Vector3 Normal)? FindEnd(Controls player, Vector3 feet, bool keepsWay)
     {
         var velocity = player.character.Velocity;
         var way = velocity with { Y = 0 };
@@ -86,10 +81,10 @@ public sealed class LandingMark : Component
             if (!World.Physics.RayCast(from, Vector3.Normalize(step), step.Length(), out var met, player.m_groundCheckLayerMask, hitTriggers: false))
                 continue;
             if (met.Normal.Y > 0.7f)
-                return (met.Point.Y < feet.Y - Lowest ? true : null, met.Point, met.Normal);
+                return met.Point.Y < feet.Y - Lowest ? (met.Point, met.Normal) : null;
             // An edge near his feet still lets him up.
             if (keepsWay && isMoving && player.FindEdge(met.Point - ahead * player.character.Radius, ahead, out var edge))
-                return (true, edge.Point, edge.Normal);
+                return (edge.Point, edge.Normal);
             break;
         }
         for (var i = 1; keepsWay && isMoving && i <= Steps; i++)
@@ -98,9 +93,9 @@ public sealed class LandingMark : Component
                 || Vector3.Dot(passed - feet, ahead) > i * Step)
                 continue;
             // Close to its edge his body is wide enough.
-            return player.FindEdge(passed - new Vector3(0, 0.1f, 0), ahead, out var edge) ? (true, edge.Point, edge.Normal) : (false, passed, Vector3.UnitY);
+            return player.FindEdge(passed - new Vector3(0, 0.1f, 0), ahead, out var edge) ? (edge.Point, edge.Normal) : null;
         }
-        return default;
+        return null;
     }
 
     /// <summary>Where a falling path passes a height.</summary>
