@@ -40,6 +40,7 @@ public sealed partial class SceneRenderer
     private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material, float Distance)> transparent = [];
 
+    private readonly Dictionary<string, ShaderHalf> litHalves = [];
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << Enum.GetValues<LitSwitches>().Length];
 
     private float[] distances = new float[256];
@@ -328,7 +329,8 @@ public sealed partial class SceneRenderer
 
     private static LitSwitches If(bool isWanted, LitSwitches one) => isWanted ? one : 0;
 
-    private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= new(gl, "lit.vert", "lit.frag", wanted.ForShader());
+    private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= context.HasHalvedPrograms
+        ? new HalvedProgram(gl, litHalves, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader());
 
     /// <summary>Open scenes have their own shaders for solid things, and each takes a megabyte or two.</summary>
     /// <param name="withSun">Whether those with a sun are not needed now, or those without.</param>

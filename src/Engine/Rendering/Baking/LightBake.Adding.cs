@@ -24,11 +24,11 @@ internal sealed partial class LightBake
     private const int Rounds = 3;
 
     private Vector3[] direct = [];
-    private Vector3[] ways = [];
+    private SmallLight[] ways = [];
 
     /// <summary>The sun whose light is drawn, and how much of it falls on each point: walls throw it back all the same.</summary>
     private readonly BakedLamp? drawnLamp;
-    private float[] drawnParts = [];
+    private SmallPart[] drawnParts = [];
 
     /// <summary>What each point throws back.</summary>
     private SmallLight[] thrown = [];
@@ -364,8 +364,9 @@ internal sealed partial class LightBake
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         (Vector3 Way, float Length) Straight(int at)
         {
-            var length = ways[at].Length();
-            return (length < 1e-6f ? normals[at] : ways[at] / length, length);
+            Vector3 way = ways[at];
+            var length = way.Length();
+            return (length < 1e-6f ? normals[at] : way / length, length);
         }
 
         // A conversion to 16 bits for values that are never negative: 13 bits less of the fraction, and an exponent whose zero lies

@@ -23,7 +23,7 @@ internal sealed partial class LightBake
                 var (first, count) = (surface.First, surface.Count);
                 file.Write<SmallIndex>(looks.AsSpan(first * Looks, count * Looks));
                 file.Write<short>(replaced.AsSpan(first, count));
-                file.Write<float>(openness.AsSpan(first, count));
+                file.Write<SmallPart>(openness.AsSpan(first, count));
                 file.Write<SmallLight>(thrownBack.AsSpan(first, count));
                 file.Write<int>([shares[i].Length]);
                 foreach (var share in shares[i])
@@ -63,7 +63,7 @@ internal sealed partial class LightBake
         content.Read(standIns.AsSpan(first, count));
         for (var i = 0; i < count; i++)
             Check(i + standIns[first + i], 0, count);
-        content.Read<float>(open.AsSpan(first, count));
+        content.Read(open.AsSpan(first, count));
         content.Read(gathered.AsSpan(first, count));
         surface.Lamps = new LampShare[ReadNumber(content, lamps.Count + 1)];
         for (var i = 0; i < surface.Lamps.Length; i++)

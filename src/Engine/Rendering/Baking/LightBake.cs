@@ -39,7 +39,7 @@ internal sealed partial class LightBake
     private Vector3[] places = [];
     private SmallNormal[] normals = [];
     private ushort[] parts = [];
-    private float[] open = [];
+    private SmallPart[] open = [];
     private SmallIndex[] seen = [];
 
     /// <summary>How far away the neighbour is whose light a point uses; 0 for all that are not inside something.</summary>

@@ -48,3 +48,13 @@ internal readonly struct SmallLight(Vector3 light)
 
     private static float Whole(ushort upper) => BitConverter.UInt32BitsToSingle((uint)upper << 16);
 }
+
+/// <summary>A part of a whole, from 0 to 1.</summary>
+internal readonly struct SmallPart(float part)
+{
+    private readonly ushort steps = (ushort)MathF.Round(Math.Clamp(part, 0, 1) * ushort.MaxValue);
+
+    public static implicit operator SmallPart(float part) => new(part);
+
+    public static implicit operator float(SmallPart small) => small.steps * (1f / ushort.MaxValue);
+}

@@ -4,34 +4,18 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>A shader program, built from files in the Shaders folder.</summary>
-internal sealed unsafe class ShaderProgram : IDisposable
+internal unsafe class ShaderProgram : IDisposable
 {
-    private readonly GL gl;
-    private readonly uint handle;
     private readonly Dictionary<string, int> places = [];
 
     /// <param name="switches">Names that the files ask for with #ifdef, separated by spaces.</param>
     public ShaderProgram(GL gl, string vertexFile, string fragmentFile, string switches = "")
+        : this(gl, gl.CreateProgram())
     {
-        this.gl = gl;
-        var head = "#version 330 core\n"
-            + string.Concat(switches.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(one => $"#define {one}\n"))
-            + Read("common.glsl") + Read("fog.glsl");
-        handle = gl.CreateProgram();
-        var vertex = Compile(ShaderType.VertexShader, head + Read(vertexFile), vertexFile);
-        var fragment = Compile(ShaderType.FragmentShader, head + Read("clouds.glsl") + Read(fragmentFile), fragmentFile);
-        gl.AttachShader(handle, vertex);
-        gl.AttachShader(handle, fragment);
-        gl.LinkProgram(handle);
-        if (gl.GetProgram(handle, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"{vertexFile} and {fragmentFile} ({switches}): {gl.GetProgramInfoLog(handle)}");
-        foreach (var part in (ReadOnlySpan<uint>)[vertex, fragment])
-        {
-            // Detached parts can be released by the device.
-            gl.DetachShader(handle, part);
-            gl.DeleteShader(part);
-        }
-        gl.UseProgram(handle);
+        Link(gl, Handle, $"{vertexFile} and {fragmentFile} ({switches})",
+            (ShaderType.VertexShader, TextOf(ShaderType.VertexShader, vertexFile, switches), vertexFile),
+            (ShaderType.FragmentShader, TextOf(ShaderType.FragmentShader, fragmentFile, switches), fragmentFile));
+        gl.UseProgram(Handle);
         // Each sampler reads its own texture unit for good.
         foreach (var (name, unit) in Units.ByName)
         {
@@ -40,44 +24,73 @@ internal sealed unsafe class ShaderProgram : IDisposable
         }
     }
 
+    protected ShaderProgram(GL gl, uint handle) => (Gl, Handle) = (gl, handle);
+
+    protected GL Gl { get; }
+
+    protected uint Handle { get; }
+
     /// <summary>The last round of drawing that it was told about.</summary>
     public int Round { get; set; }
 
-    public void Use() => gl.UseProgram(handle);
+    public virtual void Use() => Gl.UseProgram(Handle);
 
-    public void Set(string name, int value) => gl.Uniform1(PlaceOf(name), value);
+    public virtual void Set(string name, int value) => Gl.Uniform1(PlaceOf(name), value);
 
-    public void Set(string name, float value) => gl.Uniform1(PlaceOf(name), value);
+    public virtual void Set(string name, float value) => Gl.Uniform1(PlaceOf(name), value);
 
-    public void Set(string name, Vector2 value) => gl.Uniform2(PlaceOf(name), value.X, value.Y);
+    public virtual void Set(string name, Vector2 value) => Gl.Uniform2(PlaceOf(name), value.X, value.Y);
 
-    public void Set(string name, Vector3 value) => gl.Uniform3(PlaceOf(name), value.X, value.Y, value.Z);
+    public virtual void Set(string name, Vector3 value) => Gl.Uniform3(PlaceOf(name), value.X, value.Y, value.Z);
 
-    public void Set(string name, Vector4 value) => gl.Uniform4(PlaceOf(name), value.X, value.Y, value.Z, value.W);
+    public virtual void Set(string name, Vector4 value) => Gl.Uniform4(PlaceOf(name), value.X, value.Y, value.Z, value.W);
 
-    public void Set(string name, ReadOnlySpan<Vector4> values)
+    public virtual void Set(string name, ReadOnlySpan<Vector4> values)
     {
         fixed (Vector4* first = values)
-            gl.Uniform4(PlaceOf(name), (uint)values.Length, (float*)first);
+            Gl.Uniform4(PlaceOf(name), (uint)values.Length, (float*)first);
     }
 
     // Our matrices are row vectors' and row-major, which OpenGL reads correctly without a transposition.
-    public void Set(string name, in Matrix4x4 value)
+    public virtual void Set(string name, in Matrix4x4 value)
     {
         fixed (Matrix4x4* first = &value)
-            gl.UniformMatrix4(PlaceOf(name), 1, false, (float*)first);
+            Gl.UniformMatrix4(PlaceOf(name), 1, false, (float*)first);
     }
 
-    public void Dispose() => gl.DeleteProgram(handle);
+    public virtual void Dispose() => Gl.DeleteProgram(Handle);
 
     private int PlaceOf(string name)
     {
         if (!places.TryGetValue(name, out var place))
-            places[name] = place = gl.GetUniformLocation(handle, name);
+            places[name] = place = Gl.GetUniformLocation(Handle, name);
         return place;
     }
 
-    private uint Compile(ShaderType type, string text, string file)
+    /// <summary>All of a file's text for the device.</summary>
+    protected static string TextOf(ShaderType type, string file, string switches) =>
+        "#version 330 core\n"
+        + string.Concat(switches.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(one => $"#define {one}\n"))
+        + Read("common.glsl") + Read("fog.glsl") + (type == ShaderType.FragmentShader ? Read("clouds.glsl") : "") + Read(file);
+
+    /// <summary>Puts a program together from texts.</summary>
+    internal static void Link(GL gl, uint program, string name, params ReadOnlySpan<(ShaderType Type, string Text, string File)> parts)
+    {
+        Span<uint> shaders = stackalloc uint[parts.Length];
+        for (var i = 0; i < parts.Length; i++)
+            gl.AttachShader(program, shaders[i] = Compile(gl, parts[i].Type, parts[i].Text, parts[i].File));
+        gl.LinkProgram(program);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
+            throw new InvalidOperationException($"{name}: {gl.GetProgramInfoLog(program)}");
+        foreach (var shader in shaders)
+        {
+            // Detached parts can be released by the device.
+            gl.DetachShader(program, shader);
+            gl.DeleteShader(shader);
+        }
+    }
+
+    private static uint Compile(GL gl, ShaderType type, string text, string file)
     {
         var shader = gl.CreateShader(type);
         gl.ShaderSource(shader, text);
