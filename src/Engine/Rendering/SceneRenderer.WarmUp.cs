@@ -84,14 +84,15 @@ public sealed partial class SceneRenderer
         lamps.Forget();
         (player, sun) = (null, null);
         ForgetProbes();
+        context.Sent.SceneBegins();
+        context.Sent.ForgetMeshes(context);
         if (comesAgain)
             return;
         sunShadows?.Dispose();
         sunShadows = null;
         shadowMap?.Dispose();
         shadowMap = null;
-        context.Sent.SceneBegins();
-        context.Sent.ForgetUnused(context);
+        context.Sent.ForgetTextures(context);
         UseOtherTextures();
         lightMap.LetGo(world.Background);
     }

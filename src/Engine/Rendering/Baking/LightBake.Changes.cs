@@ -31,7 +31,7 @@ internal sealed partial class LightBake
     private const int HighestMap = 8192;
 
     /// <summary>Space for the points of later objects. Enlarging the lists would interrupt the game.</summary>
-    private const int SparePoints = 30_000;
+    private const int SparePoints = 80_000;
 
     /// <summary>Points whose lamps are updated per frame after something came to rest.</summary>
     private const int TakenPointsPerFrame = 50_000;
@@ -442,7 +442,7 @@ internal sealed partial class LightBake
             MapHeight *= 2;
         pointCount += surface.Count;
         if (pointCount > places.Length)
-            MakePoints(pointCount + pointCount / 4);
+            MakePoints(pointCount + SparePoints);
         return surface;
     }
 

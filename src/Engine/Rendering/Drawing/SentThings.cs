@@ -18,9 +18,8 @@ internal sealed class SentThings
 
     public void SceneBegins() => Round++;
 
-    /// <summary>Deletes the copies that were not used since the scene began. They are uploaded again when needed.</summary>
-    public void ForgetUnused(GraphicsContext context)
-    {
+    /// <summary>Deletes the textures' copies that were not used since the scene began. They are uploaded again when needed.</summary>
+    public void ForgetTextures(GraphicsContext context) =>
         textures.RemoveAll(known =>
         {
             if (!known.TryGetTarget(out var texture) || texture.Gpu is not { } gpu)
@@ -31,6 +30,12 @@ internal sealed class SentThings
             context.Release(texture);
             return true;
         });
+
+    /// <summary>
+    /// The same for meshes. They share pages, so what a scene leaves in them has to go before the next one's come: a few that stay
+    /// would keep all pages.
+    /// </summary>
+    public void ForgetMeshes(GraphicsContext context) =>
         meshes.RemoveAll(known =>
         {
             if (!known.TryGetTarget(out var mesh) || mesh.Gpu is not { } gpu)
@@ -40,5 +45,4 @@ internal sealed class SentThings
             context.Release(mesh);
             return true;
         });
-    }
 }
