@@ -40,6 +40,8 @@ internal static class Kiln
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Tasers.Clip(room, new(side * 12, 0, 2));
         room.Says(new(-6, 0, 6), new(6, 3, 7), "Kiln1", "Kiln2");
+        // Whoever comes back finds it warm.
+        sockets.onFirstInserted.Silences("Kiln1");
     }
 
     /// <summary>The entrance, whose inner door is held open by the core beside it.</summary>
