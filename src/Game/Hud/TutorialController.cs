@@ -11,6 +11,8 @@ public sealed class TutorialController : Component
     public Sprite m_background = null!;
     public Label m_label = null!;
 
+    public float Width => m_background.Width;
+
     public float Height => m_background.Height;
 
     private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;

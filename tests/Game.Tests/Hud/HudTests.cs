@@ -299,6 +299,22 @@ public sealed class HudTests : PlayerTest
     }
 
     [Fact]
+    public void ACardNeverCoversALongNotice()
+    {
+        const InGameUIManager.Tutorials Card = InGameUIManager.Tutorials.SENSITIVITY;
+        Hud.HideChapterDispaly();
+        Hud.ShowTutorial(Card);
+        Hud.ShowNotification(InGameUIManager.NotificationType.VelornoweenUnlocked, InGameUIManager.NotificationColor.Orange, 0, 5);
+        PassFrames(2);
+        Hud.notificationBackground.Size = new Vector2(1900, 90);
+        Pass(1);
+        var (notice, card) = (Hud.notificationBackground, Hud.GetTutorial(Card));
+        var away = Vector3.Abs(notice.Object.Position - card.Object.Position);
+        Assert.True(notice.Object.ActiveInHierarchy);
+        Assert.True(away.X > (notice.Width + card.Width) / 2 || away.Y > (notice.Height + card.Height) / 2, $"{away}");
+    }
+
+    [Fact]
     public void AKeypadHasTheScreenToItself()
     {
         Hud.ShowTutorial(InGameUIManager.Tutorials.SENSITIVITY);

@@ -60,17 +60,23 @@ public sealed partial class InGameUIManager
             HideTutorial(type, true);
     }
 
-    /// <summary>A keypad or a console has the screen to itself. A notice of what was achieved stands above the cards.</summary>
+    /// <summary>A keypad or a console has the screen to itself. Notices that the cards would reach stand above them.</summary>
     private void StepTutorials()
     {
         var cards = tutorialTemplate.Object.Parent!;
         cards.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
         CloseGapsBetweenTutorials();
         var height = HudTemplate.CardsHeight;
-        if (achievementCard.Active && m_currentTutorials.Count > 0)
+        if (m_currentTutorials.Count > 0)
         {
-            var notice = cards.Parent!.ToLocal(achievementCard.Position).Y - achievementCard.Get<Sprite>()!.Height / 2;
-            height = MathF.Min(height, notice - Theme.Gap - m_currentTutorials.Max(type => GetTutorial(type).Object.LocalPosition.Y + GetTutorial(type).Height / 2));
+            var shown = m_currentTutorials.ConvertAll(GetTutorial);
+            var (left, top) = (shown.Min(card => -card.Width), shown.Max(card => card.Object.LocalPosition.Y + card.Height / 2));
+            foreach (var notice in (ReadOnlySpan<Sprite>)[achievementCard.Get<Sprite>()!, notificationBackground])
+            {
+                var at = cards.Parent!.ToLocal(notice.Object.Position);
+                if (notice.Object.ActiveInHierarchy && at.X + notice.Width / 2 > left)
+                    height = MathF.Min(height, at.Y - notice.Height / 2 - Theme.Gap - top);
+            }
         }
         cards.LocalPosition = cards.LocalPosition with { Y = Smoothing.MoveTowards(cards.LocalPosition.Y, height, CardSpeed * Time.RealDelta) };
     }

@@ -30,8 +30,8 @@ internal static class Draughts
         room.Checkpoint("Room3", new(-1, 0, 0.4f), new(1, 2, 1.4f)).onSpawn.Listen(Music.Fly);
         for (var i = 0; i < islands.Length; i++)
             BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
-        // On the last island: whoever falls on the longest flight need not do the others again.
-        room.Checkpoint("Room3_1", new(-Islet, 0, islands[2]), new(Islet, 3, islands[2] + Island)).onSpawn.Listen(Music.Fly);
+        // On the last island, and high above it: whoever falls on the longest flight need not do the others again.
+        room.Checkpoint("Room3_1", new(-Half, 0, islands[2]), new(Half, Top, islands[2] + Island)).onSpawn.Listen(Music.Fly);
 
         var door = Doors.Sliding(room, new(0, 0, length + T));
         var target = BuildTube(room, new(-5, 0, length - 4), door);
