@@ -107,6 +107,35 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal((100, ""), (player.health.Points, name.Text));
     }
 
+    /// <summary>In the bay, behind the bars of the middle and behind the gate's line no name frightens anybody.</summary>
+    [Theory]
+    [InlineData(163, 4.3f), InlineData(188, 4.9f), InlineData(188, 5.3f), InlineData(212, 4.6f), InlineData(90, 4.9f), InlineData(0, 4.9f), InlineData(0, 5.3f), InlineData(180, 6.95f)]
+    [InlineData(188, 5.45f), InlineData(270, 6), InlineData(180, 6.5f), InlineData(0, 5.5f)]
+    public void AHorseIsNamedToWhomItWouldHit(int angle, float away)
+    {
+        Load("Room2").StandInTheLane(angle, away);
+        var player = Controls.Instance!;
+        var isNamed = false;
+        for (var time = 0f; time < 11 && player.health.Points >= 100; time += 0.1f)
+        {
+            Pass(0.1f);
+            isNamed |= player.health.Points >= 100 && player.guiController!.HarmName.Text != "";
+        }
+        Assert.Equal(player.health.Points < 100, isNamed);
+    }
+
+    [Fact]
+    public void ItsNameGoesWithWhoeverStepsOutOfItsWay()
+    {
+        var stood = Load("Room2");
+        stood.StopBeforeTheBay();
+        var name = Controls.Instance!.guiController!.HarmName;
+        PassUntil(() => name.Text != "", 5);
+        stood.StandInTheLane(188, 4.6f);
+        Pass(0.4f);
+        Assert.Equal((100, ""), (Controls.Instance!.health.Points, name.Text));
+    }
+
     /// <summary>Half a metre before its edge, too: he saw the horses' way end there.</summary>
     [Theory]
     [InlineData(163), InlineData(175), InlineData(188), InlineData(200), InlineData(212)]

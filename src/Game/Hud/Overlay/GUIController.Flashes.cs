@@ -45,8 +45,11 @@ public sealed partial class GUIController
         if (harm.IsSeenBy(player.view.Camera))
             return;
         HarmSides.Show(harm.Place, player.view.Head, 0.6f);
-        HarmName.Show(harm, HarmSides.Side, player);
+        HarmName.Show(harm, HarmSides.Side, player, isWarning: true);
     }
+
+    /// <summary>He has stepped out of its way.</summary>
+    public void EndWarning() => HarmName.EndWarning();
 
     /// <summary>Full strength at once, then fading: half a second for hurting, one for healing.</summary>
     private void StepFlash()

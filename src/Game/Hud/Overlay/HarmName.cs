@@ -25,6 +25,7 @@ internal sealed class HarmName
 
     private Harm harm;
     private float left, shownFor;
+    private bool warns;
 
     /// <summary>What stands there now, or nothing.</summary>
     public string Text { get; private set; } = "";
@@ -33,7 +34,7 @@ internal sealed class HarmName
     public HarmSide Side { get; private set; }
 
     /// <summary>Whoever sees what it was needs no name for it, unless it may be his last wound.</summary>
-    public void Show(Harm by, HarmSide side, Controls player)
+    public void Show(Harm by, HarmSide side, Controls player, bool isWarning = false)
     {
         var lives = player.health.Lives;
         if (lives && IsPlain(by, player))
@@ -44,13 +45,20 @@ internal sealed class HarmName
         }
         if (left <= 0 || by.Kind != harm.Kind)
             shownFor = 0;
-        (harm, left) = (by, Stay);
+        (harm, left, warns) = (by, Stay, isWarning);
         var name = Utils.GetLoc($"Harm_{by.Kind}");
         var standsInIt = !by.IsPassing && player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
         (Text, Side) = by.Kind == HarmKind.Beam && standsInIt ? (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below)
             : !lives ? (name, HarmSide.Below)
             : side == HarmSide.Behind ? (Utils.GetLoc("HarmBehind", name), side)
             : (name, side);
+    }
+
+    /// <summary>What has hurt him stays.</summary>
+    public void EndWarning()
+    {
+        if (warns)
+            left = MathF.Min(left, FadeTime);
     }
 
     /// <summary>A dead player reads on until he wakes up.</summary>

@@ -14,6 +14,9 @@ internal static class Fair
     private const int Sides = 24;
     private const float Lane = 6, LaneHalf = 0.62f, Speed = 3.6f, Crown = 2.75f;
 
+    /// <summary>How far from the lane's middle a horse still hits a player.</summary>
+    private const float Reach = 0.68f;
+
     /// <summary>
     /// The outer gate stands a step before the lane. Whoever stops right behind it to look round is safe there, up to the line on the
     /// floor: no horse reaches beyond it.
@@ -114,6 +117,7 @@ internal static class Fair
         return middle.Add<Rhythm>(rhythm =>
         {
             (rhythm.horses, rhythm.gate, rhythm.bell) = (horses, 180, bell);
+            (rhythm.lane, rhythm.reach) = (Lane, Reach);
             (rhythm.from, rhythm.to, rhythm.warning) = (BayFront, SafeFrom, middle.Group("Harness bell").Add<AudioSource>(sound =>
                 (sound.Clip, sound.Is3D, sound.MinDistance, sound.MaxDistance, sound.Volume, sound.Pitch, sound.Group) =
                     (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 2.5f, 14, 0.6f, 1.8f, SoundGroup.Signals)));

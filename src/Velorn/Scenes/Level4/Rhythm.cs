@@ -32,11 +32,15 @@ internal sealed class Rhythm : Component
     public AudioSource warning = null!;
     public float from, to;
 
+    /// <summary>The distance of their lane from the middle, and how far from it somebody is still hit.</summary>
+    public float lane, reach;
+
     /// <summary>The light before each horse.</summary>
     public SceneObject[] ways = [];
 
     private float rings;
     private Vector3 last;
+    private bool isNamed;
 
     /// <summary>The free angle between two horses.</summary>
     private float Apart => 360f / horses.Length;
@@ -82,6 +86,12 @@ internal sealed class Rhythm : Component
         var place = Object.ToLocal(player.Object.Position) with { Y = 0 };
         var stands = Vector3.Distance(place, last) < Slow * Time.Delta;
         last = place;
+        var isHit = MathF.Abs(place.Length() - lane) < reach;
+        if (isNamed && !isHit)
+        {
+            isNamed = false;
+            player.guiController?.EndWarning();
+        }
         if ((rings -= Time.Delta) > 0 || !player.CanControlCharacter() || place.Length() < from || place.Length() > to)
             return;
         var next = Next(AngleOf(place));
@@ -90,8 +100,10 @@ internal sealed class Rhythm : Component
         rings = Pause;
         warning.Object.Position = next.Horse.Object.Position;
         warning.Play();
-        if (stands)
-            player.guiController?.WarnOf(new Harm(HarmKind.Horse, next.Horse.Object.Position + Vector3.UnitY), player);
+        if (!stands || !isHit)
+            return;
+        isNamed = true;
+        player.guiController?.WarnOf(new Harm(HarmKind.Horse, next.Horse.Object.Position + Vector3.UnitY), player);
     }
 
     /// <summary>Degrees that the next horse has to run to that angle.</summary>
