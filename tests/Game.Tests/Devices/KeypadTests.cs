@@ -34,4 +34,25 @@ public sealed class KeypadTests : GameTest
         Assert.False(entry.AddInput(5));
         Assert.Equal((true, isRight), (entry.IsComplete, entry.CheckCombination()));
     }
+
+    /// <summary>On a slow picture, a quick hand presses several keys between two frames.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void NoDigitIsLost(int keysPerFrame)
+    {
+        const string Typed = "1987";
+        var keypad = new SceneObject("Keycode").Add<KeycodeController>();
+        keypad.keycode.combination = [0, 0, 0, 0, 0];
+        foreach (var keys in Typed.Chunk(keysPerFrame))
+        {
+            foreach (var digit in keys)
+            {
+                Input.Press(Key.Key0 + (digit - '0'));
+                Input.Release(Key.Key0 + (digit - '0'));
+            }
+            PassFrames(2);
+        }
+        Assert.Equal(Typed, keypad.keycode.InputAsString);
+    }
 }

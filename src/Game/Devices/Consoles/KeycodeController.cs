@@ -54,9 +54,9 @@ public sealed partial class KeycodeController : PageConsole
     {
         if (PlayerControl.Instance is { IsPaused: true })
             return;
-        if (PressedDigit() is { } digit)
+        foreach (var digit in PressedDigits())
             AddInput(digit);
-        else if (World.Input.Keyboard.WasPressed(Key.Backspace))
+        if (World.Input.Keyboard.WasPressed(Key.Backspace))
             ButtonResetPressed();
         if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
             OnLeaveButton();

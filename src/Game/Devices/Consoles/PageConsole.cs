@@ -102,14 +102,17 @@ public abstract class PageConsole : Device
             Object.SetActive(false);
     }
 
-    /// <summary>The digit key that was pressed, for buttons with numbers.</summary>
-    protected int? PressedDigit()
+    /// <summary>The digit keys that were pressed, for buttons with numbers: on a slow picture there may be several, and none is lost.</summary>
+    protected IEnumerable<int> PressedDigits()
     {
-        for (var digit = 0; digit < 10; digit++)
+        var keyboard = World.Input.Keyboard;
+        foreach (var key in keyboard.Typed)
         {
-            if (World.Input.Keyboard.WasPressed(Key.Key0 + digit) || World.Input.Keyboard.WasPressed(Key.Pad0 + digit))
-                return digit;
+            // Not those that are only held.
+            if (keyboard.WasPressed(key) && (DigitFrom(Key.Key0, key) ?? DigitFrom(Key.Pad0, key)) is { } digit)
+                yield return digit;
         }
-        return null;
+
+        static int? DigitFrom(Key zero, Key key) => key - zero is >= 0 and < 10 and var digit ? digit : null;
     }
 }

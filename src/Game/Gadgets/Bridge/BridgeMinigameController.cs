@@ -67,7 +67,15 @@ public sealed partial class BridgeMinigameController : PageConsole
         button3.ShowKeyIfChosen(World.Interface.Hovered);
         if (Player is { control.IsPaused: true })
             return;
-        switch (PressedDigit())
+        foreach (var digit in PressedDigits())
+            PressNumbered(digit);
+        if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
+            LeavePressed();
+    }
+
+    private void PressNumbered(int digit)
+    {
+        switch (digit)
         {
             case 1:
                 Button1Pressed(button1.button?.Object);
@@ -79,8 +87,6 @@ public sealed partial class BridgeMinigameController : PageConsole
                 Button3Pressed(button3.button?.Object);
                 break;
         }
-        if (InputActionsSingleton.Instance.playerActions.Cancel.WasPressed)
-            LeavePressed();
     }
 
     public void Button1Pressed(SceneObject? button) => Press(button1, button, londonBridge1);
