@@ -81,6 +81,8 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Grip.Hold(Robot.Actions.MoveBackwards, false);
         Robot.Pass(0.5f);
         Robot.Take(box);
+        // That is done, before the lights go out.
+        Assert.NotEqual("Task_Level5_LoopEnding_CorridorStart_Flight", InGameUIManager.Instance.CurrentTask);
         Robot.Pass(7.5f);
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
     }

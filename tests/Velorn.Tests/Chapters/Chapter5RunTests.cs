@@ -294,6 +294,27 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Equal("Task_TreeEnding_Start_Done", InGameUIManager.Instance.CurrentTask);
     }
 
+    /// <summary>Also at its edge, where its neighbour's ring is as near as its own.</summary>
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(-0.3f)]
+    public void TheStoneInTheCrosshairIsMeant(float aside)
+    {
+        Enter("Start", "TreeEnding");
+        var middle = World.First<SequenceSwitchController>()!.Object.Position;
+        robot.WalkTo(middle.X + 2, middle.Z - 2.5f);
+        robot.WalkTo(middle.X + 2, middle.Z - 0.5f);
+        foreach (var note in "DFAGE")
+        {
+            foreach (var high in (ReadOnlySpan<float>)[0.3f, 0.8f, 1.9f])
+            {
+                robot.LookAt(World.Find($"Buttons/Stone {note}")!.ToWorld(new Vector3(aside, high, 0.2f)));
+                robot.Pass(0.3f);
+                Assert.Equal("Stone " + note, ActivableController.Instance!.GetActiveSwitchScript()?.Object.Parent?.Name);
+            }
+        }
+    }
+
     [Fact]
     public void APressOnAStoneOutOfReachPlaysNoOther()
     {
@@ -350,6 +371,47 @@ public sealed class Chapter5RunTests : GameTest
         InGameUIManager.Instance.StopPlayingCurrentDialog();
         PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 37);
         PassUntil(() => robot.Player.hints.IsOffered, 15);
+    }
+
+    [Fact]
+    public void WhoStandsStillNeedNotWaitForALine()
+    {
+        Enter("Room1");
+        robot.Player.SetPlayerMustLookDown(true);
+        robot.LookAt(robot.Player.Object.Position + robot.Player.Object.Forward * 0.1f - new Vector3(0, 1, 0));
+        PassUntil(() => World.Find("Flower") != null, 5.5f);
+        Assert.NotEqual("PlayerPacing1", InGameUIManager.Instance.dialogController?.Clip?.Name);
+    }
+
+    /// <summary>The second time, too.</summary>
+    [Theory]
+    [InlineData("TreeEnding_Finished", "Task_Level5_Room2_Tall")]
+    [InlineData("LoopEnding_Finished", "Task_Level5_Room2_Small")]
+    public void TheOtherWayIsNamed(string known, string task)
+    {
+        VelornSave.SaveKey(known, true, true);
+        GameProgress.IsShortWay.Value = true;
+        for (var time = 0; time < 2; time++)
+        {
+            if (time == 0)
+                Enter("Room2");
+            else
+                ComeBack();
+            robot.Pass(3);
+            Assert.Equal(task, InGameUIManager.Instance.CurrentTask);
+            // As whoever has taken the small door.
+            InGameUIManager.Instance.TickPlaceTask();
+        }
+
+        void ComeBack()
+        {
+            World.Scenes.Load("TreeEnding");
+            robot.Pass(1);
+            VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
+            World.Scenes.Load("Level5");
+            robot = new Robot(World);
+            robot.Pass(2.5f);
+        }
     }
 
     /// <summary>It has the light of its place from the start, which it would lose if it were moved.</summary>

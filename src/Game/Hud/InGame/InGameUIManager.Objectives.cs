@@ -171,6 +171,9 @@ public sealed partial class InGameUIManager
         currentlyActiveObjectives.Clear();
         placeTask?.Object.Destroy();
         (placeTask, taskStage, taskNewsIn) = (null, null, AfterStart);
+        // Whoever comes back from another scene has it before him again.
+        if (endedTask?.StartsWith(TaskOfScene, StringComparison.Ordinal) == false)
+            endedTask = null;
         DestroyAllObjectiveMarkers();
     }
 }

@@ -171,9 +171,11 @@ public sealed partial class InGameUIManager
         return World.Texts.Has(key) ? key : Session.IsChangingLevel ? "" : TaskPrefix;
     }
 
+    private string TaskOfScene => $"{TaskPrefix}_{World.Scenes.Active.Name}_";
+
     /// <summary>At the end the save is already in the next chapter.</summary>
     private string TaskOfPlace() =>
-        $"{TaskPrefix}_{World.Scenes.Active.Name}_{(Session.IsChangingLevel ? Journey.EndCheckpoint : Journey.Current?.Checkpoint)}";
+        $"{TaskOfScene}{(Session.IsChangingLevel ? Journey.EndCheckpoint : Journey.Current?.Checkpoint)}";
 
     private void HidePlaceTask(bool instant)
     {

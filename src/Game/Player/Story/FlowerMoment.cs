@@ -11,6 +11,9 @@ internal sealed class FlowerMoment(Controls player)
     /// <summary>From the player, in metres: so near that who looks straight down sees it, too.</summary>
     private const float Distance = 0.9f;
 
+    /// <summary>Slower than this he does not pace, in metres a second.</summary>
+    private const float Standing = 0.5f;
+
     /// <summary>Half the size of the free space the flower needs.</summary>
     private static readonly Vector3 room = new(0.3f, 0.4f, 0.3f);
 
@@ -43,9 +46,13 @@ internal sealed class FlowerMoment(Controls player)
         if (isNew)
         {
             yield return Wait.Seconds(5);
-            InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
+            // Only to whoever walks about. Who stands still already does what he is told, and need not wait for a line.
+            if (player.character.Velocity.LengthSquared() > Standing * Standing)
+            {
+                InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
+                yield return Wait.Seconds(3);
+            }
         }
-        yield return Wait.Seconds(3);
         isWaiting = true;
         player.hints.Set("Stage");
         // There is nothing else to do here, and nothing to think over.

@@ -42,6 +42,12 @@ internal sealed class Loop
 
         var flight = Box.Flees();
         flight.onFirstFlight.FinishesTask("LoopEnding_CorridorStart", "Flight");
+        Box.onFirstPickup.Listen(() =>
+        {
+            // The next one comes when the lights are back on.
+            if (InGameUIManager.Instance.CurrentTask == "Task_Level5_LoopEnding_CorridorStart_Flight")
+                InGameUIManager.Instance.TickPlaceTask();
+        });
         var change = flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(made => (made.m_avoidPlayer, made.wayOut) = (flight, machine.Door.Object));
         (flight.m_museumCorridor, flight.m_museumLights, flight.m_museumDoor) = (museum.Hall, museum.Lights, museum.EndWall);
         flight.m_museumCorridorEntryDoor = door.Object;

@@ -86,6 +86,9 @@ internal sealed class StageMemory
         }
         Restore(choice.Left, log, isSmallOpen);
         Restore(choice.Right, box, isTallOpen);
+        // He has come for the other way: the door that he has not taken yet is named.
+        if (GameProgress.IsShortWay.Value && isSmallOpen && isTallOpen && GameProgress.HasSeenTreeEnding.Value != GameProgress.HasSeenLoopEnding.Value)
+            InGameUIManager.Instance.MarkPlaceTask(GameProgress.HasSeenTreeEnding.Value ? "Tall" : "Small");
     }
 
     /// <summary>The desk of a closed door still works.</summary>

@@ -140,15 +140,20 @@ internal static class Tune
     private static void BuildStone(SceneObject buttons, Vector3 at, float yaw, char note, SequenceSwitchController song)
     {
         // On the slab's face, and before what is engraved there.
-        const float Engraved = 0.206f, Lit = 0.213f;
+        const float Engraved = 0.206f, Lit = 0.213f, Low = -0.6f;
         var number = Scale.IndexOf(note);
         var height = HeightOf(number);
         var stone = buttons.Group("Stone " + note, at, yaw);
         // They are slightly tilted.
         stone.LocalAngles += new Vector3(5 * TileNoise.Hash(number, 4) - 2, 0, 7 * TileNoise.Hash(number, 5) - 3.5f);
-        stone.Block("Slab", new(-0.42f, -0.6f, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
+        stone.Block("Slab", new(-0.42f, Low, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
         var hollow = Hollow(stone, new(0, 1.25f, 0.205f), default);
         Sounds(hollow, note.ToString());
+        // Whoever looks at any part of it means it, and not its neighbour.
+        const float Margin = 0.01f;
+        var middle = new Vector3(0, (height + Low) / 2, 0) - hollow.Object.LocalPosition;
+        hollow.Object.Group("Whole stone", middle).Add<BoxCollider>(touch =>
+            (touch.Size, touch.IsTrigger) = (new Vector3(0.84f, height - Low, 0.4f) + new Vector3(Margin), true));
 
         // A notch for each step up: from one stone to the next they lie at the same heights.
         var known = stone.Group("Known");
