@@ -20,6 +20,9 @@ public static class Sequences
     /// <summary>The material for a colour, on keys and on hints for their order.</summary>
     public static Material ColourOf(SwitchType type) => colours[type];
 
+    /// <summary>Dull for the same reason: polished rings glint in the sun, some more than others.</summary>
+    private static readonly Material socket = new("Lamp socket") { Colour = Palette.Hex("4E4433"), Smoothness = 0, HasReflections = false };
+
     /// <summary>A wall screen with a lamp for each correct step. Activates the targets when it is solved.</summary>
     public static SequenceSwitchController Console(SceneObject parent, Vector3 at, float yaw, SwitchType[] order, params ReadOnlySpan<SceneObject> targets)
     {
@@ -31,7 +34,7 @@ public static class Sequences
         for (var i = 0; i < lamps.Length; i++)
         {
             var x = ((lamps.Length - 1) / 2f - i) * Step;
-            place.Detail("Socket", Forms.Ring(0.062f, 0.085f, 0.03f, 28), Palette.Brass, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
+            place.Detail("Socket", Forms.Ring(0.062f, 0.085f, 0.03f, 28), socket, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
             place.Detail("Dark lamp", Forms.Disc(0.062f, 0.02f, 24), unlit, new Vector3(x, 0, 0.105f), new Vector3(90, 0, 0));
             lamps[i] = place.Moving("Lamp", Forms.Disc(0.062f, 0.02f, 24), Palette.Green, new Vector3(x, 0, 0.112f), new Vector3(90, 0, 0));
         }

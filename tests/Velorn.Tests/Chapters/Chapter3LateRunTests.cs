@@ -210,6 +210,28 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.False(InGameUIManager.Instance.HasActiveObjective("StopDynamos") || InGameUIManager.Instance.HasActiveObjective("FollowCable"));
     }
 
+    /// <summary>From below the balcony one does not see the lights in the floor.</summary>
+    [Fact]
+    public void WhoeverStandsBelowTheBalconyInTheDarkIsToldToComeUp()
+    {
+        Load("Dynamos3");
+        var hall = World.Find("LevelDesign/Dynamos")!;
+        var player = Controls.Instance!.Object;
+        player.Position = hall.ToWorld(new(3, PaintedSky.Ground + 1.1f, Dynamos.Long + 10));
+        robot.Pass(1);
+        World.All<GeneratorController>().Single(one => !one.broken).Explode();
+        robot.Pass(12);
+        Assert.Equal("Task_Level3_Dynamos4_Below", InGameUIManager.Instance.CurrentTask);
+        Assert.Contains(World.All<ObjectiveEntryController>(includeInactive: true), line => line is { currentlyDisplayed: true, assignedKey: "Task_Level3_Dynamos4_Below" });
+        player.Position = hall.ToWorld(new(0, 1.1f, Dynamos.Long + 1));
+        robot.Pass(2);
+        Assert.Equal("Task_Level3_Dynamos4", InGameUIManager.Instance.CurrentTask);
+        // He wakes up on the hall's floor, not below it.
+        Load("Dynamos4");
+        robot.Pass(1);
+        Assert.InRange(World.Find("LevelDesign/Dynamos")!.ToLocal(Controls.Instance!.Object.Position).Y, 0.5f, 1.5f);
+    }
+
     /// <summary>Neither for whoever sees the sun go out, nor for whoever wakes after that. Only screens still shine.</summary>
     [Theory, InlineData("Dynamos3"), InlineData("Dynamos4")]
     public void InTheDarkNoHouseHasDaylight(string checkpoint)

@@ -235,6 +235,20 @@ public sealed class Chapter3RunTests : GameTest
         Assert.True(gallery.ToLocal(Controls.Instance.Object.Position).Z > 45);
     }
 
+    /// <summary>The switches are only seen from up there.</summary>
+    [Fact]
+    public void WhoeverStaysOnTheSundialsFloorIsSentUp()
+    {
+        Load("Sundial");
+        Pass(100);
+        Assert.Equal("Task_Level3_Sundial_Hall", Controls.Hud.CurrentTask);
+        Pass(25);
+        Assert.Equal("Task_Level3_Sundial_Up", Controls.Hud.CurrentTask);
+        Controls.Instance!.Object.Position = World.Find("LevelDesign/Sundial")!.ToWorld(new(0, 9.2f, 9.5f));
+        Pass(0.5f);
+        Assert.Equal("Task_Level3_Sundial_Hall", Controls.Hud.CurrentTask);
+    }
+
     [Fact]
     public void NobodyLeavesTheSundialWithoutAllItsLight()
     {

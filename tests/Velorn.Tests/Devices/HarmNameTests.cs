@@ -39,10 +39,10 @@ public sealed class HarmNameTests : GameTest
     [Theory]
     [InlineData("Beam across", "You are standing in a beam")]
     [InlineData("Beam that sweeps", "Beam")]
-    [InlineData("Beam from ahead", "")]
+    [InlineData("Beam from ahead", "You are standing in a beam")]
     [InlineData("Saw behind", "Saw behind you")]
     [InlineData("Saw at the left", "Saw")]
-    [InlineData("Saw ahead", "")]
+    [InlineData("Saw ahead", "Saw")]
     [InlineData("Horse behind", "Wooden horse behind you")]
     [InlineData("Flames below", "Flames")]
     [InlineData("Current", "Current")]
@@ -55,6 +55,27 @@ public sealed class HarmNameTests : GameTest
     {
         Meet(danger);
         Assert.Equal(name, Name);
+    }
+
+    /// <summary>Also after the place was loaded again, and once for each player.</summary>
+    [Fact]
+    public void WhatIsInFullViewIsNamedOnlyTheFirstTime()
+    {
+        Meet("Saw ahead");
+        Pass(1.5f);
+        Assert.Equal("Saw", Name);
+        Pass(1);
+        Assert.Equal("", Name);
+        for (var i = 0; i < 2; i++)
+        {
+            Meet("Saw ahead");
+            Assert.Equal("", Name);
+        }
+        Meet("Beam from ahead");
+        Assert.Equal("You are standing in a beam", Name);
+        Profile.Begin([]);
+        Meet("Saw ahead");
+        Assert.Equal("Saw", Name);
     }
 
     /// <summary>Not into it, where nothing is to be seen.</summary>

@@ -2,7 +2,8 @@ namespace Velorn.Game.Hud;
 
 /// <summary>
 /// The name of what has just hurt the player, for somebody who can't see it or has little health left: on the side that glows, or
-/// below the crosshair for what is behind him, below him, or runs through him. Whoever has died always reads there what it was.
+/// below the crosshair for what is behind him, below him, or runs through him. Whoever has died always reads there what it was,
+/// and so does whoever meets a kind of harm for the first time.
 /// </summary>
 internal sealed class HarmName
 {
@@ -27,22 +28,32 @@ internal sealed class HarmName
     private float left, shownFor;
     private bool warns;
 
+    /// <summary>He sees what it was, and learns that it harms. That stays for its whole time.</summary>
+    private bool teaches;
+
     /// <summary>What stands there now, or nothing.</summary>
     public string Text { get; private set; } = "";
 
     /// <summary>Where it stands.</summary>
     public HarmSide Side { get; private set; }
 
-    /// <summary>Whoever sees what it was needs no name for it, unless it may be his last wound.</summary>
+    /// <summary>Whoever sees what it was, and knows it, needs no name for it, unless it may be his last wound.</summary>
     public void Show(Harm by, HarmSide side, Controls player, bool isWarning = false)
     {
         var lives = player.health.Lives;
+        var isNew = !isWarning && Profile.Current.Get<KnownHarms>().Kinds.Add(by.Kind);
         if (lives && IsPlain(by, player))
         {
-            if (by.Kind == harm.Kind)
-                Leave();
-            return;
+            if (!isNew)
+            {
+                if (by.Kind == harm.Kind && !teaches)
+                    Leave();
+                return;
+            }
+            teaches = true;
         }
+        else if (by.Kind != harm.Kind)
+            teaches = false;
         if (left <= 0 || by.Kind != harm.Kind)
             shownFor = 0;
         (harm, left, warns) = (by, Stay, isWarning);
@@ -68,10 +79,10 @@ internal sealed class HarmName
             return;
         left -= seconds;
         shownFor += seconds;
-        if (left > FadeTime && IsPlain(harm, player))
+        if (left > FadeTime && !teaches && IsPlain(harm, player))
             Leave();
         if (left <= 0)
-            Text = "";
+            (Text, teaches) = ("", false);
     }
 
     private void Leave() => left = MathF.Min(left, MathF.Max(FadeTime, Readable - shownFor));
@@ -103,5 +114,11 @@ internal sealed class HarmName
         draw.Tint = Theme.Bone.WithAlpha(alpha);
         draw.Text(area, Text, style);
         draw.Tint = Colour.White;
+    }
+
+    /// <summary>What has been named to this player since he began to play, through deaths and levels.</summary>
+    private sealed class KnownHarms
+    {
+        public HashSet<HarmKind> Kinds { get; } = [];
     }
 }

@@ -25,6 +25,9 @@ internal sealed class Blackout : Component
     private ClipPlayer way = null!;
     private DialogController words = null!;
 
+    /// <summary>Below the balcony, from where the lights in the floor can't be seen.</summary>
+    private SceneObject pit = null!;
+
     /// <summary>Objects that appear in the dark, and those that disappear.</summary>
     private SceneObject sight = null!, lamp = null!;
 
@@ -51,10 +54,12 @@ internal sealed class Blackout : Component
         var room = hall.Room;
         var words = room.Group("Last words").Add<DialogController>(said => said.dialogToActivate = ["LastPicture1"]);
         var blackout = room.Add<Blackout>(made =>
-            (made.painted, made.way, made.words, made.sight, made.lamp) = (hall.Sky, Station.BuildHatch(room), words, sight, lamp));
+            (made.painted, made.way, made.words, made.pit, made.sight, made.lamp) = (hall.Sky, Station.BuildHatch(room), words, BuildPit(room), sight, lamp));
         hall.Third.m_onExplode.Add(blackout, nameof(Begin));
         room.LeftBehind().Add(hall.Third, nameof(GeneratorController.ExplodeInstant)).Add(blackout, nameof(BeginInstant));
-        room.CheckpointOnce(hall.Third.m_onExplode, "Dynamos4", new(-Dynamos.Half, 0, -Dynamos.Porch), new(Dynamos.Half, Dynamos.High, Dynamos.Long + 17), 180);
+        // Also for whoever stands below the balcony. He wakes up in the hall.
+        room.CheckpointOnce(hall.Third.m_onExplode, "Dynamos4", new(-Dynamos.Half, PaintedSky.Ground, -Dynamos.Porch), new(Dynamos.Half, Dynamos.High, Dynamos.Long + 17), 180)
+            .WakesAt(room, new(0, 1.5f, Dynamos.Long / 2 + 4.5f));
         Station.Build(room);
     }
 
@@ -93,6 +98,9 @@ internal sealed class Blackout : Component
         yield return Wait.Seconds(Line);
         player?.control.Give(HeldBy.Sight);
         OpenWay();
+        // What to do next depends on where he stands, and was told before there was any light in the floor.
+        yield return Wait.Seconds(0.4f);
+        InGameUIManager.Instance.ShowPlaceTaskNow();
     }
 
     /// <summary>One light after the other, because each changes whole rooms.</summary>
@@ -162,8 +170,20 @@ internal sealed class Blackout : Component
             wind.Stop();
     }
 
+    /// <summary>Down there the task is to come up again, as soon as the way is lit.</summary>
+    private static SceneObject BuildPit(SceneObject room)
+    {
+        const float From = Dynamos.Long + Dynamos.T, To = Dynamos.Long + 17;
+        var pit = room.Group("Way up to the lights");
+        pit.Reached("Below the balcony", new(-Dynamos.Half, PaintedSky.Ground, From), new(Dynamos.Half, -1.9f, To)).FinishesTask("Dynamos4", "Below");
+        pit.Reached("Up again", new(-Dynamos.Half, 0, Dynamos.Long - 2), new(Dynamos.Half, 3, From + 3)).FinishesTask("Dynamos4", null);
+        pit.SetActive(false);
+        return pit;
+    }
+
     private void OpenWay()
     {
+        pit.SetActive(true);
         way.Play("Open");
         way.Object.Get<AudioSource>()!.Play();
     }

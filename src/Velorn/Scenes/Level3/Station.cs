@@ -31,8 +31,8 @@ internal static class Station
         for (var x = 1 - Half; x < Dynamos.Half; x += 1.8f)
             station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(x, -Deep + 1.9f, South + T + 0.02f));
         BuildTrain(station, BuildTunnel(station), BuildTrack(station));
-        // The lights have led him here.
-        station.Reached("On the platform", new(-Half, -Deep, TunnelSide), new(Dynamos.Half, -Deep + 2, StairFrom)).FinishesTask("Dynamos4", "Platform");
+        // The lights have led him here: from the upper steps on he sees the train.
+        station.Reached("In sight of the train", new(-Half, -Deep, TunnelSide), new(Dynamos.Half, -1.4f, StairTo - 1)).FinishesTask("Dynamos4", "Platform");
         station.ShowsInsideLater(new(-Half, -Deep, South + T), new(Dynamos.Half, 0, StairTo));
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
     }

@@ -116,7 +116,8 @@ internal static class Sundial
             });
         }
         // Its checkpoint begins in the gallery.
-        room.Trigger("In the hall", "Trigger", new(-Half, 0, 0.4f), new(Half, High, Length)).Add<TriggerScript>().onEnter.Listen(() =>
+        var inHall = room.Trigger("In the hall", "Trigger", new(-Half, 0, 0.4f), new(Half, High, Length)).Add<TriggerScript>().onEnter;
+        inHall.Listen(() =>
         {
             if (!door.open)
                 InGameUIManager.Instance.MarkPlaceTask("Hall");
@@ -125,7 +126,8 @@ internal static class Sundial
         // The help page with the solution.
         room.HelpPage(Roofs.Help + "sundial", new(Entrance - 2, 0, 0.4f), new(Entrance + 2, 2, 3));
         room.Says(new(Entrance - 2, 0, 2), new(Entrance + 2, 3, 4), "Sundial1");
-        AnswerWrongShots(room, panels, eyesOpen);
+        var words = AnswerWrongShots(room, panels, shutters);
+        LeadUp(inHall, onDish, words, door);
 
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -153,8 +155,34 @@ internal static class Sundial
         }
     }
 
-    /// <summary>To whoever shoots at a horn's outside or at a panel, before any switch was hit.</summary>
-    private static void AnswerWrongShots(SceneObject room, SolarPanel[] panels, InterrupteurController[] switches)
+    /// <summary>Whoever stays on the floor for long is told that it goes on above him, and later by his task where.</summary>
+    private static void LeadUp(EventList inHall, TriggerScript onDish, DialogController words, PorteScript door)
+    {
+        const float UntilWords = 60, UntilTask = 60;
+        var hasBeenUp = false;
+        inHall.Listen(() => onDish.StartRoutine(Lead()));
+        onDish.onEnter.Listen(() =>
+        {
+            if (hasBeenUp || door.open)
+                return;
+            hasBeenUp = true;
+            InGameUIManager.Instance.MarkPlaceTask("Hall");
+        });
+
+        IEnumerator<Wait> Lead()
+        {
+            yield return Wait.Seconds(UntilWords);
+            if (hasBeenUp || door.open)
+                yield break;
+            words.Activate();
+            yield return Wait.Seconds(UntilTask);
+            if (!hasBeenUp && !door.open && GameProgress.Checkpoint.Value == "Sundial")
+                InGameUIManager.Instance.MarkPlaceTask("Up");
+        }
+    }
+
+    /// <summary>To whoever shoots at a horn's outside, at a panel or at a shutter, before any switch was hit.</summary>
+    private static DialogController AnswerWrongShots(SceneObject room, SolarPanel[] panels, PorteScript[] shutters)
     {
         var words = room.Group("Says SundialHorns1").Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = (["SundialHorns1"], true));
         foreach (var panel in panels)
@@ -163,8 +191,14 @@ internal static class Sundial
             panel.Object.FindChild("Stand")!.Add<WrongTarget>(wrong =>
                 (wrong.sounds, wrong.voice) = ([clang], panel.Object.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
         }
+        foreach (var shutter in shutters)
+        {
+            shutter.Object.Add<WrongTarget>(wrong =>
+                (wrong.sounds, wrong.voice) = ([clang], shutter.Object.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
+        }
         foreach (var wrong in room.GetAllInChildren<WrongTarget>())
             wrong.onHit.Add(words, nameof(DialogController.Activate));
+        return words;
     }
 
     private static void BuildPointer(SceneObject room)
