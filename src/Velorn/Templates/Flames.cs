@@ -64,6 +64,21 @@ public static class Flames
         });
     }
 
+    /// <summary>Glowing flakes that rise out of a fire below. Harmless, and visible against a bright sky.</summary>
+    /// <param name="wide">Their area's width.</param>
+    /// <param name="high">How far they rise, in metres.</param>
+    public static ParticleSystem Embers(SceneObject parent, Vector3 at, float wide, float high)
+    {
+        const float Slowest = 1.6f, Fastest = 2.8f;
+        var rising = new SceneObject("Embers", parent) { LocalPosition = at, LocalAngles = new Vector3(-90, 0, 0) };
+        return rising.Add<ParticleSystem>(flakes =>
+        {
+            (flakes.Material, flakes.Rate, flakes.Capacity, flakes.Lifetime, flakes.Speed) = (fire, 44, 100, new(high / Fastest * 0.7f, high / Fastest), new(Slowest, Fastest));
+            (flakes.Area, flakes.Spread, flakes.StartSize, flakes.EndSize) = (new Vector3(wide, wide, 0), 5, 0.3f, 0.13f);
+            (flakes.StartColour, flakes.EndColour) = (Palette.Hex("FFC46A"), Palette.Hex("FF6A1E").WithAlpha(0.7f));
+        });
+    }
+
     /// <summary>Makes it burn in bursts.</summary>
     public static FlameTrapController Bursts(this FlameTrapController trap, float seconds, float pause, float later = 0)
     {

@@ -21,6 +21,22 @@ internal static class Chimneys
 
     private static readonly Material brick = Surfaces.BoardedConcrete.Dress(new Material("Chimney brick") { Colour = Palette.Hex("B08A66"), Smoothness = 0.2f }, 1.1f);
 
+    /// <summary>How far down the flue is black, in metres.</summary>
+    private const float Sooty = 3.2f;
+
+    /// <summary>Dense below the rim, and less and less further down.</summary>
+    private static readonly Material soot = new("Soot")
+    {
+        Shading = Shading.Decal,
+        Texture = Surfaces.Make("Soot", (u, v) =>
+        {
+            // The picture repeats, and its last rows touch the rim.
+            var down = v > 0.96f ? 0 : v + 0.25f * (TileNoise.Cloud(u, v, 4, 4, 23) - 0.5f);
+            return new SurfacePoint(new Colour(0.035f, 0.025f, 0.02f), 0, 0.8f * Smoothing.SmoothStep(0.7f, 0, down));
+        }, 128).Colour,
+        TextureScale = new Vector2(1 / (2 * Flue), 1 / (Sooty * 1.1f)),
+    };
+
     private static readonly Material ashes = Surfaces.Concrete.Dress(new Material("Ashes") { Colour = Palette.Hex("8C877E"), Smoothness = 0.05f }, 0.7f);
 
     /// <param name="from">The exit of the previous hall.</param>
@@ -150,6 +166,11 @@ internal static class Chimneys
             // Enough to be felt in a fall, and survived by somebody who brakes.
             jet.dot!.DPS = 30;
         }
+        // Between two bursts, and from above, it must still look like the chimney that burns.
+        Flames.Embers(flue, new(0, Top - 1.6f, 0), 1.7f * Flue, 4.5f);
+        flue.Shine(new(0, Top - 3.2f, 0), Palette.Hex("FF7A3C"), 3, 6, 0.6f);
+        for (var side = 0; side < 4; side++)
+            flue.Fine("Soot", Shapes.Panel(2 * Flue, Sooty), [soot], Vector3.Transform(new(0, 0, Flue - 0.01f), Angles.FromEuler(0, side * 90, 0)) + new Vector3(0, Top - Sooty / 2, 0), new(0, side * 90, 0));
     }
 
     /// <summary>A square chimney, open above and below, with a crown of brass.</summary>
