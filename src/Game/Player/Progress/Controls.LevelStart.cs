@@ -93,7 +93,7 @@ public sealed partial class Controls
         Hud.Init();
         // What a death has brought belongs to the waking.
         Hud.HoldAchievements(!IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint) && !Respawn.ComesFromDeath ? QuietOpening : 0);
-        ScreenFade.Clear();
+        ScreenFade.ClearForLevel();
         if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
             SoulEffects.ReturnTouchHelp();
         Hud.EnterPauseMode(false);

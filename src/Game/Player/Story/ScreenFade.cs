@@ -52,6 +52,22 @@ public sealed class ScreenFade : Component
     /// <summary>Shows the picture at once.</summary>
     public static void Clear() => Cover?.Object.DestroyNow();
 
+    /// <summary>A new level begins. Where a light breathes, the dark stays until the level's first picture is ready.</summary>
+    internal static void ClearForLevel()
+    {
+        if (Cover is { } cover && cover.Object.GetInChildren<BreathingLight>() != null)
+            cover.StartRoutine(ClearAfterPicture());
+        else
+            Clear();
+    }
+
+    private static IEnumerator<Wait> ClearAfterPicture()
+    {
+        yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
+        Clear();
+    }
+
     internal void Finish() => isUnderWay = false;
 
     private static ScreenFade AddCover(SceneObject panel) => panel.World.Build(() =>
