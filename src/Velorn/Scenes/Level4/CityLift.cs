@@ -70,6 +70,15 @@ internal static class CityLift
             room.Shine(new(-Half + 0.5f, y, Half), Memory.DuskLight, 0.8f, 7, 1);
     }
 
+    /// <summary>For whoever is still on the way after such a long time.</summary>
+    public static void SaysLater(MovingPlatformController lift, string words)
+    {
+        const float Long = 16;
+        var said = lift.Object.Parent!.Group("Words on a long way up").Add<DialogController>(made => (made.dialogToActivate, made.delay, made.oncePerVisit) = ([words], Long, true));
+        lift.onActivate.Add(said, nameof(DialogController.Activate));
+        lift.onDeactivate.Silences(words);
+    }
+
     /// <summary>Adds what sinks past close by: the dark city is too far away to show that one rises.</summary>
     public static void ShowRising(SceneObject room)
     {

@@ -18,9 +18,9 @@ internal static class Fall
         shot.audioListener = eye.Add<AudioListener>(ears => ears.Enabled = false);
         BuildWell(shot.Object.Group("Well", well));
 
-        // The torch cuts along the rim as far as an arm reaches, then the lid falls, that side first.
+        // The torch cuts along the near rim, as far as an arm reaches from below the picture; then the lid falls, that side first.
         const float R = 0.97f;
-        var burn = BlowTorches.Cutting(hatch, "Cutting", new Vector3(0.1f, 0.6f, -2.4f), 2.2f, 60, new(-R, 0.05f, -0.4f), new(-R, 0.05f, -R), new(R, 0.05f, -R), new(R, 0.05f, -0.4f));
+        var burn = BlowTorches.Cutting(hatch, "Cutting", new Vector3(0.4f, 0.85f, -2), 2.2f, 0, new(-0.6f, 0.05f, -R), new(0.6f, 0.05f, -R));
         var tips = lid.Add<ClipPlayer>().Add(new AnimationClip("Tip")
             .Turn("", (0, default), (1.9f, default), (2.2f, new(-4, 0, 2)), (2.9f, new(-64, 0, 12)), (3.4f, new(-96, 0, 20)))
             .Move("", (0, default), (2.2f, new(0, -0.06f, 0)), (2.9f, new(0, -1.2f, 0)), (3.4f, new(0, -5, 0))));

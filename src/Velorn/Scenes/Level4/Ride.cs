@@ -49,7 +49,8 @@ internal static class Ride
         keys.Add((Time, new(2, 36, -6), new(0, 9, 150)));
         return Shots.PathOf("Ride", "Eye", [.. keys]).Show("Eye/Window", (0, true), (Cut, false))
             .Move("Outside/Train", AnimationClip.Curves(Curve.Linear, (0, new(0, 0, Start)), (Time, new(0, 0, Start + Time * Speed))))
-            .Show("Outside/Train", (0, false), (Cut, true));
+            .Show("Outside/Train", (0, false), (Cut, true))
+            .Show("Eye/Rain", (0, false), ((TunnelEnd - Start) / Speed, true));
     }
 
     /// <summary>A bridge through the valley on thin pillars.</summary>
@@ -124,7 +125,23 @@ internal static class Ride
         }
         window.Fine("Catch", Shapes.BevelledBox(0.16f, 0.035f, 0.04f, 0.01f), [Palette.Brass], new(0, pane.Y / 2 - 0.02f, -0.06f));
         window.Shine(new(0.3f, 0.9f, -0.9f), Palette.AmberLight, 0.8f, 3, 0.3f).IsFixed = false;
-        window.Fine("Drops", Shapes.Panel(pane.X, pane.Y), [drops], new(0, 0, 0.02f));
+        var wet = drops.Copy();
+        window.Fine("Drops", Shapes.Panel(pane.X, pane.Y), [wet], new(0, 0, 0.02f));
+        window.Add<Wetting>(rain => rain.pane = wet);
+    }
+
+    /// <summary>The pane stays dry in the tunnel.</summary>
+    private sealed class Wetting : Component
+    {
+        private const float Soaked = 8;
+
+        public Material pane = null!;
+
+        protected override void OnFrame()
+        {
+            var outside = Object.Position.Z - place.Z - TunnelEnd;
+            pane.Colour = drops.Colour.WithAlpha(drops.Colour.A * Smoothing.SmoothStep(0, Soaked, outside));
+        }
     }
 
     private static void AddRain(SceneObject eye)

@@ -12,6 +12,7 @@ internal sealed class SecondHalf
         planetarium = new Planetarium(level, Aviary.Build(level, from, shots));
         var up = CityLift.Build(level, "Dark lift", planetarium.Exit, PowerHouse.ComingUp, out var lift, "DarkLift1");
         CityLift.ShowRising(lift.Object.Parent!);
+        CityLift.SaysLater(lift, "DarkLift2");
         // It speaks of the moons, so it is only found once they were counted.
         Recordings.Build(lift.Object, 12, new(-1.3f, 0.95f, 1.2f));
         var way = PowerHouse.Build(level, up, lift.onActivate, out var city);

@@ -131,7 +131,9 @@ internal sealed class White
         var near = room.Trigger("At the bed", "Trigger", new(-5, 0, Bed - 2.6f), new(5, 3, Bed + 6));
         // Spoken when the player stays for long.
         var later = room.Group("Later words").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["White2"], 22));
-        door.Reached("Has turned around", new(-14, 0, -8), new(14, 2, 8)).Silences("White2");
+        var found = door.Reached("Has turned around", new(-14, 0, -8), new(14, 2, 8));
+        found.Silences("White2");
+        found.FinishesTask("Room5", "Door");
         near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]).onEnter.Add(later, nameof(DialogController.Activate));
         near.Add<ShowWhiteDoorController>(bed =>
             (bed.delay, bed.whiteDoor, bed.endCheckpoint, bed.wellies) = (4, door, end.Object, boots)).onShown.FinishesTask("Room5");
