@@ -9,6 +9,9 @@ public sealed partial class Controls
     public bool CanControlCharacter() =>
         control.MayAct && control.MayMove && !control.IsPaused && !control.IsInMiniGame && !m_initializing && cinematics.LetsPlay();
 
+    /// <summary>He has stopped, with his feet on something.</summary>
+    public bool StandsStill => ground.IsGrounded() && walk.ReachedSpeed() < 1;
+
     public bool IsLeveEditor() => Journey.Level.Kind == LevelKind.Editor;
 
     /// <summary>Refreshes the prompt text of every switch.</summary>

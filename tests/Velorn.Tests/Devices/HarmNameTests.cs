@@ -113,6 +113,24 @@ public sealed class HarmNameTests : GameTest
         Assert.Equal("", Name);
     }
 
+    /// <summary>Its strip lies at his feet, and he looks ahead.</summary>
+    [Fact]
+    public void WhoStopsInABlinkingBeamsWayIsToldBeforeItBurns()
+    {
+        World.Scenes.Load("Place");
+        Pass(1);
+        World.Build(() => Lasers.Beam(World.Find("Place")!, new(-3, 1.2f, 0), 90).Blinks(1, 2.5f).firstTempDelayIsOff = true);
+        Pass(2);
+        Assert.Equal("You are standing in a beam", Name);
+        Assert.False(IsHurt);
+        // It goes as soon as he has left.
+        Player.Object.Position += new Vector3(0, 0, 1.5f);
+        Pass(1);
+        Assert.Equal("", Name);
+        Pass(2);
+        Assert.False(IsHurt);
+    }
+
     /// <summary>The end of the beam on the wall is in his picture, which tells him nothing of where he stands.</summary>
     [Fact]
     public void TheLastWoundsAreNamedAlsoWhenTheThingIsSeen()

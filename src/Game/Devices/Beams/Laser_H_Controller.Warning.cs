@@ -9,6 +9,9 @@ public sealed partial class Laser_H_Controller
     /// <summary>A shorter off phase is all warning.</summary>
     public const float WarningSeconds = 0.8f;
 
+    /// <summary>So long before it comes on, whoever has stopped in its way is told: its line and its strip may lie out of his view.</summary>
+    private const float TellingSeconds = 1.5f;
+
     /// <summary>The warning's width, as a part of the beam's.</summary>
     private const float ThinLine = 0.4f;
 
@@ -23,10 +26,14 @@ public sealed partial class Laser_H_Controller
 
     private void StepWarning()
     {
+        if (timer > TellingSeconds)
+            return;
+        Aim();
+        if (Controls.Instance is { StandsStill: true } player && player.CanControlCharacter() && CastRay() is { Collider: not null, Object.Tag: "Player" })
+            player.guiController?.WarnOf(Harm, player);
         if (timer > WarningSeconds)
             return;
         ShowWarning(true);
-        Aim();
         EndBehindPeople();
     }
 

@@ -47,9 +47,10 @@ public sealed partial class InGameUIManager
         // That can be seen and heard as well, but what was found is only told once.
         if (_type == NotificationType.LowFuel && m_currentNotification is NotificationType.ColorPackCollected or NotificationType.RecordingCollected)
             return;
-        // Many a checkpoint lies behind a door that no thing may pass: where that went is told in full.
+        // Many a checkpoint lies behind a door that no thing may pass: where that went is told in full, and so is what he has just found.
         if (_type == NotificationType.Checkpoint && m_currentNotification is NotificationType.MirrorRespawned or NotificationType.CubeRespawned
-            or NotificationType.PowerCoreRespawned or NotificationType.TabletRespawned or NotificationType.EncKeyRespawned)
+            or NotificationType.PowerCoreRespawned or NotificationType.TabletRespawned or NotificationType.EncKeyRespawned
+            or NotificationType.ColorPackCollected or NotificationType.RecordingCollected)
             return;
         StopRoutine(m_currentNotificationRoutine);
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));

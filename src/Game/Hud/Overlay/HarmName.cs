@@ -18,8 +18,8 @@ internal sealed class HarmName
     /// <summary>Black, as it is not seen on the dark after a death.</summary>
     private static readonly Texture ground = OverlayPictures.Ground(Colour.Black, 0.7f);
 
-    /// <summary>Metres a second below which he stands.</summary>
-    private const float Slow = 1;
+    /// <summary>So many metres from where he stood in something, he stands in it no longer.</summary>
+    private const float Out = 0.8f;
 
     /// <summary>In units of a page, from its middle: between the crosshair and the subtitles, or an event's announcements.</summary>
     private const float BelowCrosshair = -125, AboveCrosshair = 130;
@@ -27,6 +27,9 @@ internal sealed class HarmName
     private Harm harm;
     private float left, shownFor;
     private bool warns;
+
+    /// <summary>Where he stood in it, if he reads that he does.</summary>
+    private Vector3? stood;
 
     /// <summary>He sees what it was, and learns that it harms. That stays for its whole time.</summary>
     private bool teaches;
@@ -58,8 +61,8 @@ internal sealed class HarmName
             shownFor = 0;
         (harm, left, warns) = (by, Stay, isWarning);
         var name = Utils.GetLoc($"Harm_{by.Kind}");
-        var standsInIt = !by.IsPassing && player.ground.IsGrounded() && player.walk.ReachedSpeed() < Slow;
-        (Text, Side) = by.Kind == HarmKind.Beam && standsInIt ? (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below)
+        stood = by.Kind == HarmKind.Beam && !by.IsPassing && player.StandsStill ? player.Object.Position : null;
+        (Text, Side) = stood != null ? (Utils.GetLoc("HarmAround_Beam"), HarmSide.Below)
             : !lives ? (name, HarmSide.Below)
             : side == HarmSide.Behind ? (Utils.GetLoc("HarmBehind", name), side)
             : (name, side);
@@ -79,7 +82,7 @@ internal sealed class HarmName
             return;
         left -= seconds;
         shownFor += seconds;
-        if (left > FadeTime && !teaches && IsPlain(harm, player))
+        if (left > FadeTime && (!teaches && IsPlain(harm, player) || stood is { } place && Vector3.Distance(place, player.Object.Position) > Out))
             Leave();
         if (left <= 0)
             (Text, teaches) = ("", false);

@@ -33,7 +33,7 @@ internal static class Cabinet
         Teach(room, taser, ring, exit);
         // The taser was the task of this room. The exit opens behind players who face the window, so it gets a marker.
         taser.onPickup.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
-        var leave = room.Objective("Task_Level1_Room6_Open").LeadTo(threshold + new Vector3(0, 1.2f, 0), 1.2f);
+        var leave = room.Objective("Task_Level1_Room6_Open").LeadTo(threshold + new Vector3(-0.9f, 1.2f, 0), 0.8f);
         lastRing.m_onActivate.Add(leave, nameof(ObjectiveController.Activate));
         // The first hit empties the taser: that task ends first, then this one begins, and after it the second ring's.
         clip.objectiveDelay = 0.6f;
