@@ -146,7 +146,11 @@ public sealed class RepairTests : YardTest
         Assert.Equal(stage.sliders[1], stage.ActiveSlider);
         // It is seen to go out.
         Assert.Equal(stage.badSliderColor, stage.sliders[1].Coil.Colour);
-        Pass(1);
+        // Until then it stays where it was.
+        Pass(0.5f);
+        Assert.Equal(0.5f, stage.sliders[1].Slider.Value);
+        Pass(0.5f);
+        Assert.NotEqual(0.5f, stage.sliders[1].Slider.Value);
         Assert.NotEqual(stage.badSliderColor, stage.sliders[1].Coil.Colour);
         // Its bounds do not count.
         StopAt(stage.sliders[1].GoodValueStart);

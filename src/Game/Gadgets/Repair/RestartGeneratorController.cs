@@ -13,7 +13,7 @@ public sealed class RestartGeneratorController : Component
     private const float Answers = 0.35f, LossStays = 0.9f;
 
     /// <summary>A slider with its target range, and its speed in parts of its way a second.</summary>
-    /// <param name="Coil">The target range on the page.</param>
+    /// <param name="Coil">The target range on the page. The light counts as inside as soon as a part of it is.</param>
     public sealed record Row(ProgressBar Slider, Sprite Coil, float GoodValueStart, float GoodValueEnd, float Speed);
 
     public ActivateGeneratorMinigame game = null!;
@@ -40,6 +40,9 @@ public sealed class RestartGeneratorController : Component
     private int locked;
     private bool isMoving, isRestarted;
 
+    /// <summary>A miss is shown: the light stays where it was stopped. Running on in red, it would pass through the green.</summary>
+    private bool isHeld;
+
     /// <summary>The slider that is moving, if any.</summary>
     public Row? ActiveSlider => isMoving && locked < sliders.Length ? sliders[locked] : null;
 
@@ -51,7 +54,7 @@ public sealed class RestartGeneratorController : Component
 
     protected override void OnEnable()
     {
-        isMoving = isRestarted = false;
+        isMoving = isRestarted = isHeld = false;
         window.LocalScale = Vector3.One;
         success.SetActive(false);
         Colour();
@@ -69,7 +72,7 @@ public sealed class RestartGeneratorController : Component
             else if (actions.Jump.WasPressed && restartButton.Active)
                 RestartGeneratorPressed();
         }
-        if (ActiveSlider is not { } active)
+        if (ActiveSlider is not { } active || isHeld)
             return;
         var value = active.Slider.Value;
         if (activeSliderGoRight ? value >= 1 : value <= 0)
@@ -86,7 +89,7 @@ public sealed class RestartGeneratorController : Component
 
     public void SliderPressed()
     {
-        if (ActiveSlider is not { } active || game.alreadyLeaving)
+        if (ActiveSlider is not { } active || isHeld || game.alreadyLeaving)
             return;
         if (active.Slider.Value > active.GoodValueStart && active.Slider.Value < active.GoodValueEnd)
             GoodInput();
@@ -115,6 +118,7 @@ public sealed class RestartGeneratorController : Component
             lost.Coil.Colour = badSliderColor;
             audioSource?.PlayOnce(lostSound);
         }
+        isHeld = true;
     }
 
     /// <summary>The thumb jumps in the colour of the result.</summary>
@@ -124,8 +128,8 @@ public sealed class RestartGeneratorController : Component
         thumb.Colour = colour;
         thumb.Object.LocalScale = new(1.5f);
         thumb.Object.TweenScale(Vector3.One, seconds).InGameTime();
-        CancelCalls(nameof(Colour));
-        CallLater(nameof(Colour), seconds);
+        CancelCalls(nameof(EndAnswer));
+        CallLater(nameof(EndAnswer), seconds);
     }
 
     public void AllSlidersOK()
@@ -164,7 +168,13 @@ public sealed class RestartGeneratorController : Component
             AllSlidersOK();
     }
 
-    internal void Colour()
+    public void EndAnswer()
+    {
+        isHeld = false;
+        Colour();
+    }
+
+    private void Colour()
     {
         for (var i = 0; i < sliders.Length; i++)
         {

@@ -3,7 +3,7 @@ namespace Velorn.Game.Gadgets;
 /// <summary>Builds the page with the three sliders and the button.</summary>
 internal static class RestartPage
 {
-    private const float Width = 1100, Row = 150;
+    private const float Width = 1100, Row = 150, Light = 76;
 
     /// <summary>The sliders' target range and speed, getting more difficult.</summary>
     private static readonly (float From, float To, float Speed)[] rows = [(0.36f, 0.64f, 0.5f), (0.38f, 0.64f, 0.6f), (0.4f, 0.64f, 0.7f)];
@@ -21,8 +21,10 @@ internal static class RestartPage
             bar.Foreground!.Object.SetActive(false);
             var coil = bar.Object.AddSprite("Good", "Track", new Vector2((row.To - row.From) * Width, 64), Theme.Green,
                 new Vector2(((row.From + row.To) / 2 - 0.5f) * Width, 0));
-            bar.Thumb = bar.Object.AddSprite("Thumb", "Thumb", new Vector2(76, 76), Theme.Dust);
-            return new RestartGeneratorController.Row(bar, coil, row.From, row.To, row.Speed);
+            bar.Thumb = bar.Object.AddSprite("Thumb", "Thumb", new Vector2(Light, Light), Theme.Dust);
+            // A light that is half in the green looks as if it were in it.
+            const float half = Light / 2 / Width;
+            return new RestartGeneratorController.Row(bar, coil, row.From - half, row.To + half, row.Speed);
         }).ToArray();
         var button = window.AddButton("RestartGenerator", @"/Power\", new Vector2(320, 130), new Vector2(0, -230));
         button.Object.Caption().FontSize = 72;
