@@ -168,9 +168,9 @@ internal static class Ward
         const float Half = DuctWidth / 2;
         var duct = room.Group("Duct", new(0, Sill, Length + T));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            duct.Block("Side", new(side * Half, -0.1f, 0), new(side * (Half + 0.1f), DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
-        duct.Block("Top", new(-Half, DuctHeight, 0), new(Half, DuctHeight + 0.1f, DuctLength), Palette.Steel, 0);
-        duct.Block("Bottom", new(-Half, -0.1f, 0.01f - T), new(Half, 0, Loose), Palette.Steel, 0);
+            duct.Block("Side", new(side * Half, -0.1f, 0), new(side * (Half + 0.1f), DuctHeight + 0.1f, DuctLength), tin, 0);
+        duct.Block("Top", new(-Half, DuctHeight, 0), new(Half, DuctHeight + 0.1f, DuctLength), tin, 0);
+        duct.Block("Bottom", new(-Half, -0.1f, 0.01f - T), new(Half, 0, Loose), tin, 0);
         // Holds the player until he wakes up in the next room.
         duct.Barrier("Hold", new(-Half, -0.1f, Loose), new(Half, 0, DuctLength));
         for (var z = 1f; z < DuctLength; z += 2)
@@ -190,7 +190,7 @@ internal static class Ward
         duct.Says(new(-Half, 0, 1), new(Half, 2, 1.8f), "Duct1");
 
         var bottom = duct.Group("Loose bottom");
-        var plates = bottom.Moving("Plates", Shapes.BevelledBox(DuctWidth, 0.08f, DuctLength - Loose, 0.01f), Palette.Steel, new(0, -0.04f, (DuctLength + Loose) / 2));
+        var plates = bottom.Moving("Plates", Shapes.BevelledBox(DuctWidth, 0.08f, DuctLength - Loose, 0.01f), tin, new(0, -0.04f, (DuctLength + Loose) / 2));
         // From the seams one sees what it is that falls.
         for (var z = -4f; z <= 4; z += 2)
         {
@@ -239,6 +239,9 @@ internal static class Ward
             made.Object.Add<FallFromVentKineController>(fall => fall.fallingVentAnim = bottom);
         });
     }
+
+    /// <summary>Dull: on polished steel, the light at the duct's end would burn white spots into each side.</summary>
+    private static readonly Material tin = Surfaces.Brushed.Dress(new Material("Tin") { Colour = Palette.Steel.Colour, Smoothness = 0.3f, Metal = 1, HasHighlights = false }, 0.5f);
 
     private static readonly Colour paper = Palette.Hex("D9D0BC");
 
