@@ -29,7 +29,8 @@ public static class Switches
         var place = parent.Group("Pedestal", at + new Vector3(0, Height, 0), yaw);
         place.Detail("Foot", Forms.Disc(0.3f, 0.05f, 28), Palette.Casing, new Vector3(0, 0.05f - Height, 0));
         place.Detail("Post", Shapes.BevelledBox(0.16f, Height - 0.1f, 0.12f, 0.03f), Palette.Casing, new Vector3(0, -Height / 2, -0.02f));
-        place.Detail("Edge", Shapes.BevelledBox(0.02f, Height - 0.2f, 0.125f, 0.006f), Palette.Brass, new Vector3(0, -Height / 2 - 0.03f, -0.02f));
+        // Sharp and dull: a polished strip mirrors the dark, and is a dashed black line from afar.
+        place.Detail("Edge", Shapes.Box(0.024f, Height - 0.2f, 0.125f), Palette.WornBrass, new Vector3(0, -Height / 2 - 0.03f, -0.02f));
         place.Detail("Head", Shapes.BevelledBox(0.4f, 0.1f, 0.4f, 0.03f), Palette.Casing, default, new Vector3(32, 0, 0));
         AddButton(place, Vector3.Transform(new Vector3(0, 0.05f, 0), Angles.FromEuler(32, 0, 0)), new Vector3(32, 0, 0));
         place.Barrier("Stand", new Vector3(-0.2f, -Height, -0.2f), new Vector3(0.2f, -0.1f, 0.2f));

@@ -38,7 +38,7 @@ internal static class Descent
         var lamp = lift.Object.Beam(new(0, 2.7f, 0), default, Palette.AmberLight, 2.2f, 8, 172, 0.3f);
         (lamp.IsFixed, lamp.Shadows) = (false, LightShadows.None);
         var inlay = new MeshBuilder().Add(Forms.Ring(1.42f, 1.47f, 0.012f, 64), default).Add(Forms.Ring(1.3f, 1.315f, 0.012f, 64), default);
-        lift.Object.Fine("Inlay", inlay.Build("Lift inlay", isMeasured: false), [Palette.Brass], new(0, 0.002f, 0));
+        lift.Object.Fine("Inlay", inlay.Build("Lift inlay", isMeasured: false), [Palette.WornBrass], new(0, 0.002f, 0));
         var words = shaft.Group("Words");
         words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
         lift.onActivate.Listen(() =>

@@ -112,7 +112,7 @@ internal static class CityLift
     {
         const float Edge = Plate / 2 - 0.08f;
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
-            lift.Fine("Post", Shapes.Cylinder(0.025f, Roof, 10), [Palette.Brass], new(x * Edge, Roof / 2, z * Edge));
+            lift.Fine("Post", Shapes.Cylinder(0.035f, Roof, 12), [Palette.WornBrass], new(x * Edge, Roof / 2, z * Edge));
         lift.Fine("Roof", Shapes.BevelledBox(2 * Edge + 0.1f, 0.12f, 2 * Edge + 0.1f, 0.03f), [Palette.WornBrass], new(0, Roof, 0));
         lift.Fine("Lamp", Forms.Disc(0.22f, 0.05f, 28), [Palette.SoftAmber], new(0, Roof - 0.06f, 0));
         lift.Barrier("Roof's hold", new(-Edge, Roof - 0.06f, -Edge), new(Edge, Roof + 0.06f, Edge));

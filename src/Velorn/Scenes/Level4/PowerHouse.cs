@@ -101,8 +101,9 @@ internal static class PowerHouse
         frame.Barrier("Pane", new(-WindowWidth / 2, 0, 0), new(WindowWidth / 2, WindowHeight, 0.2f)).Layer = GameLayers.Glass;
         for (var x = -WindowWidth / 2; x <= WindowWidth / 2 + 0.1f; x += WindowWidth / 3)
             frame.Detail("Bar", Shapes.BevelledBox(0.1f, WindowHeight + 0.1f, 0.14f, 0.02f), Palette.Casing, new(x, WindowHeight / 2, 0));
+        // With sharp edges: light fails on a bevel so close to the wall, which would look like a slit.
         foreach (var y in (ReadOnlySpan<float>)[0, WindowHeight])
-            frame.Detail("Sill", Shapes.BevelledBox(WindowWidth + 0.2f, 0.12f, 0.3f, 0.02f), Palette.Casing, new(0, y, 0));
+            frame.Detail("Sill", Shapes.Box(WindowWidth + 0.2f, 0.12f, 0.3f), Palette.Casing, new(0, y, 0));
         return city;
     }
 

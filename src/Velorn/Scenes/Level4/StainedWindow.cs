@@ -12,13 +12,14 @@ internal sealed class StainedWindow
         var window = room.Group("Stained window", at);
         var middle = new Vector3(0, Sill + Height / 2, 0);
         window.Block("Below", new(-width / 2, 0, -0.3f), new(width / 2, Sill, 0), Memory.Panelling, 0.01f);
-        window.Block("Above", new(-width / 2, Sill + Height, -0.3f), new(width / 2, 3.1f, 0), Memory.Panelling, 0.01f);
+        // With sharp edges, and up into the niche's head: a bevel would be a thin dark line below it, and another over the glass.
+        window.Block("Above", new(-width / 2, Sill + Height, -0.3f), new(width / 2, 3.14f, 0), Memory.Panelling, 0);
         var facing = new Vector3(0, 180, 0);
-        window.Moving("Dark glass", Pane(width), asleep, middle + new Vector3(0, 0, -0.06f), facing);
+        window.Moving("Dark glass", Pane(width), asleep, middle + new Vector3(0, 0, -0.02f), facing);
         window.Block("Behind", new(-width / 2, Sill, -0.3f), new(width / 2, Sill + Height, -0.1f), Palette.Dark, 0);
         window.Detail("Sill", Shapes.BevelledBox(width, 0.08f, 0.16f, 0.02f), Palette.Brass, new(0, Sill, 0));
         var lit = window.Group("Awake");
-        lit.Fine("Bright glass", Pane(width), [awake], middle + new Vector3(0, 0, -0.05f), facing);
+        lit.Fine("Bright glass", Pane(width), [awake], middle + new Vector3(0, 0, -0.01f), facing);
         lit.Shine(middle + new Vector3(0, 0, 0.9f), Palette.Hex("FFC27A"), 2.4f, 7, 0.8f).IsFixed = false;
         // Upside down, like light that falls through a window.
         lit.Fine("Colours on the floor", Pane(width), [thrown], new(0, 0.012f, 2.6f), new(90, 180, 0)).LocalScale = new(1.1f, 1.9f, 1);
@@ -32,7 +33,7 @@ internal sealed class StainedWindow
 
         // It glows up while the light rests on it, so that one sees why to hold still.
         var waking = window.Group("Waking");
-        waking.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.055f), facing);
+        waking.Fine("Waking glass", Pane(width), [stirring], middle + new Vector3(0, 0, -0.015f), facing);
         // On the floor before its niche, where one sees it from the entrance, and not on the glass.
         waking.Shine(new Vector3(0, 0.7f, 3.1f), LightBeams.Gleam, 1.6f, 3, 0.3f).IsFixed = false;
         window.Add<Stirring>(made => (made.lamp, made.window, made.glass, made.awake) = (lamp, Receiver, waking, lit));
