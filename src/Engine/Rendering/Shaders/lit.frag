@@ -193,7 +193,9 @@ void main()
     vec3 edge = min(away - probeLow, probeHigh - away) + abs(faceNormal) * 2.0;
     float within = smoothstep(-0.1, 1.2, min(edge.x, edge.z));
     vec3 plain = falling * (0.25 * smoothness + metal * 0.4);
-    light += mix(plain, there.rgb * there.rgb * (1.0 + there.a * 8.0) * probeStrength, within) * reflecting;
+    vec3 mirrored = mix(plain, there.rgb * there.rgb * (1.0 + there.a * 8.0) * probeStrength, within);
+    // The probe stands elsewhere. Where it saw something dark, brass would be a black hole in a bright place.
+    light += max(mirrored, plain * 0.5) * reflecting;
 #else
     light += falling * reflecting * (0.25 * smoothness + metal * 0.4);
 #endif
