@@ -62,6 +62,7 @@ public sealed partial class InGameUIManager
         interactionPanelDisplayed = true;
         m_interactionObjectToFollow = _concernedObject;
         interactionLabel.Text = _localizedInteractionText;
+        (interactionLabel.Colour, interactionLabel.Shadow) = whitePlace.Exists() ? (Theme.Ink, 0) : (Theme.Cyan, HudTemplate.Haze);
         // Changes of the device or its bindings refresh the sign separately.
         if (interactionSignSpriteName != _spriteName)
         {

@@ -142,11 +142,15 @@ internal sealed class White
     /// <summary>It swings away from whoever opens it.</summary>
     private static EventList BuildLeaf(SceneObject door)
     {
-        const float Half = 0.75f;
+        const float Half = 0.75f, High = 2.38f;
         var leaf = door.Group("Leaf", new(-Half, 0, 0));
         leaf.Moving("Boards", Shapes.BevelledBox(2 * Half - 0.02f, 2.34f, 0.1f, 0.02f), linen, new(Half, 1.2f, 0));
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
             leaf.Moving("Knob", Shapes.Sphere(0.035f), Palette.Brass, new(2 * Half - 0.13f, 1.05f, face * 0.08f));
+        // Otherwise one sees white through the open door, and takes it for shut.
+        var behind = glow.Copy();
+        door.Fine("Light behind it", Shapes.Panel(2 * Half, High), [behind], new(0, High / 2, 0));
+        var light = door.Add<LightBehind>(made => made.light = behind);
         var swing = leaf.Add<ClipPlayer>();
         foreach (var (name, angle) in (ReadOnlySpan<(string, int)>)[("North", -100), ("South", 100)])
             swing.Add(new AnimationClip(name).Turn("", (0, default), (1.3f, new(0, angle, 0))));
@@ -157,6 +161,7 @@ internal sealed class White
         {
             hand.Object.Get<BoxCollider>()!.Enabled = false;
             swing.Play(door.ToLocal(player.Object.Position).Z < 0 ? "North" : "South");
+            light.isOpen = true;
         });
         return hand.m_onActivate;
     }
@@ -224,6 +229,30 @@ internal sealed class White
                 ground.Colour = spill.Colour.WithAlpha(spill.Colour.A * Smoothing.SmoothStep(-1, 1, side * Object.ToLocal(player.view.Head.Position).Z));
         }
     }
+
+    /// <summary>The light behind the door fills it as it opens.</summary>
+    private sealed class LightBehind : Component
+    {
+        private const float Seconds = 1.3f;
+
+        public Material light = null!;
+        public bool isOpen;
+
+        private float part;
+
+        protected override void OnFrame()
+        {
+            part = isOpen ? MathF.Min(1, part + Time.Delta / Seconds) : 0;
+            light.Colour = glow.Colour.WithAlpha(glow.Colour.A * Smoothing.SmoothStep(0, 1, part));
+        }
+    }
+
+    private static readonly Material glow = new("Light in the white door")
+    {
+        Shading = Shading.Decal, Colour = Palette.Hex("FFA040").WithAlpha(0.85f), IsTwoSided = true, TextureScale = new(1 / 1.5f, 1 / 2.38f),
+        // Strongest at the ground, where it has come out from under the door.
+        Texture = Surfaces.Make("Light in the white door", (u, v) => new SurfacePoint(1, 0, 0.35f + 0.65f * v * v), 128).Colour,
+    };
 
     private static readonly Material spill = new("Amber on white")
     {
