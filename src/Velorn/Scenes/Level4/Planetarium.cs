@@ -34,10 +34,11 @@ internal sealed class Planetarium
         // Behind it is a lift, and open wings would catch whoever comes along the wall.
         Door = Memory.Door(room, new(0, 0, 2 * Radius + Wall.Thickness / 2), 180, slides: true);
         room.LeftBehind().Add(Door, nameof(PorteScript.Open));
-        // The kept light fails on the narrow sides of its frame, which would look like slits: a strip of wood covers them.
+        // The kept light fails on the narrow sides of its frame, which would look like slits: a strip of brass covers them.
+        // Wood has grooves, which would be dashes from afar.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Fine("Edge of the frame", Shapes.Box(0.03f, Memory.DoorHeight + 0.2f, 0.06f), [Natural.DarkWood], new(side * (Memory.DoorWidth / 2 + 0.2f), Memory.DoorHeight / 2 + 0.1f, 2 * Radius - 0.03f));
-        room.Fine("Edge of the frame", Shapes.Box(0.03f, Memory.DoorWidth + 0.43f, 0.06f), [Natural.DarkWood], new(0, Memory.DoorHeight + 0.2f, 2 * Radius - 0.03f), new(0, 0, 90));
+            room.Fine("Edge of the frame", Shapes.Box(0.05f, Memory.DoorHeight + 0.2f, 0.06f), [Palette.WornBrass], new(side * (Memory.DoorWidth / 2 + 0.2f), Memory.DoorHeight / 2 + 0.1f, 2 * Radius - 0.03f));
+        room.Fine("Edge of the frame", Shapes.Box(0.05f, Memory.DoorWidth + 0.43f, 0.06f), [Palette.WornBrass], new(0, Memory.DoorHeight + 0.2f, 2 * Radius - 0.03f), new(0, 0, 90));
         var keypad = BuildMap(round.At(Map, "Map")).Opens(Door);
         cosmos = new Cosmos(room, round);
         window = BuildWindow(round, cosmos, keypad.attachedSwitch!);
