@@ -18,7 +18,7 @@ public sealed class ReflectionProbe : Component
 
     /// <summary>Counts the requested updates.</summary>
     [field: NotCopied]
-    internal int Wanted { get; private set; }
+    public int Wanted { get; private set; }
 
     /// <summary>Captures again, after the room has changed for good.</summary>
     public void Refresh() => Wanted++;

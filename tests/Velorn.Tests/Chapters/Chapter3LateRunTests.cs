@@ -244,6 +244,23 @@ public sealed class Chapter3LateRunTests : GameTest
             .Select(light => light.Object.Path));
     }
 
+    /// <summary>The feet of the hall's pillars went on shining with the day until the game was loaded again.</summary>
+    [Fact]
+    public void MetalMirrorsTheNightAsSoonAsItIsDark()
+    {
+        Load("Dynamos3");
+        var probes = World.All<ReflectionProbe>();
+        var before = probes.ToDictionary(probe => probe, probe => probe.Wanted);
+        World.All<GeneratorController>().Single(one => !one.broken).Explode();
+        robot.Pass(1);
+        Assert.All(probes, probe => Assert.Equal(before[probe], probe.Wanted));
+        robot.Pass(3.5f);
+        Assert.All(probes, probe => Assert.Equal(before[probe] + 1, probe.Wanted));
+        // Once more with the lights in the floor.
+        robot.Pass(8);
+        Assert.All(probes, probe => Assert.Equal(before[probe] + 2, probe.Wanted));
+    }
+
     /// <summary>Whoever shoots anywhere at the painted sky sees then where there are bricks.</summary>
     [Fact]
     public void TheSkyShowsItsBricksToWhoeverTouchesIt()

@@ -111,6 +111,14 @@ internal sealed class Blackout : Component
             light.Object.SetActive(false);
             yield return Wait.NextFrame;
         }
+        MirrorNight();
+    }
+
+    /// <summary>Metal would go on shining with the day.</summary>
+    private void MirrorNight()
+    {
+        foreach (var probe in World.All<ReflectionProbe>(includeInactive: true))
+            probe.Refresh();
     }
 
     /// <summary>
@@ -186,6 +194,8 @@ internal sealed class Blackout : Component
         pit.SetActive(true);
         way.Play("Open");
         way.Object.Get<AudioSource>()!.Play();
+        // Again with the lights in the floor, and those that were worked out since.
+        CallLater(nameof(MirrorNight), way["Open"]!.Length);
     }
 
     /// <summary>One lantern for each room he crossed, higher with the distance, so that all can be seen from the hall.</summary>
