@@ -11,8 +11,11 @@ internal static class Station
 
     private const float Deep = 5.2f, Half = 8, South = -8, T = Wall.Thickness;
 
-    /// <summary>The middle of the track, and the tunnel's northern wall.</summary>
-    private const float Middle = -5.9f, TunnelSide = -4.4f;
+    /// <summary>The middle of the track, and the tunnel's northern wall and height.</summary>
+    private const float Middle = -5.9f, TunnelSide = -4.4f, TunnelHigh = 3.4f;
+
+    /// <summary>Unlike other dark places, it has no blue in it, which would stand out between warm walls.</summary>
+    private static readonly Material black = new("Tunnel's dark") { Shading = Shading.Unlit, Colour = Colour.Black };
 
     public static void Build(SceneObject hall)
     {
@@ -26,33 +29,70 @@ internal static class Station
             station.Fine("Stair line", Shapes.Box(0.03f, 0.05f, 6.4f), [Palette.Amber], new(side * (StairHalf - 0.02f), -0.5f, (HoleFrom + HoleTo) / 2));
             Lamps.Sconce(station, new(side * 3.2f, -Deep + 2.2f, 0), 180, 1.6f, 7);
         }
-        station.Block("South side", new(-Half, -Deep, South), new(Dynamos.Half, -0.35f, South + T), Skyline.Chalk, 0);
+        station.Block("South side", new(-Dynamos.Half, -Deep, South), new(Dynamos.Half, -0.35f, South + T), Skyline.Chalk, 0);
         // Lamps at the height of the carriage's windows show that it moves.
         for (var x = 1 - Half; x < Dynamos.Half; x += 1.8f)
             station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(x, -Deep + 1.9f, South + T + 0.02f));
         BuildTrain(station, BuildTunnel(station), BuildTrack(station));
         // The lights have led him here: from the upper steps on he sees the train.
         station.Reached("In sight of the train", new(-Half, -Deep, TunnelSide), new(Dynamos.Half, -1.4f, StairTo - 1)).FinishesTask("Dynamos4", "Platform");
-        station.ShowsInsideLater(new(-Half, -Deep, South + T), new(Dynamos.Half, 0, StairTo));
+        station.ShowsInsideLater(new(-Dynamos.Half, -Deep, South + T), new(Dynamos.Half, 0, StairTo));
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
     }
 
     /// <summary>Whether the train passes there, in the hall's axes.</summary>
     public static bool IsInTunnel(Vector3 at) => at.Z < TunnelSide && at.Y > -Deep;
 
-    /// <summary>A dark end in the west. In the east there is a wall that lets the carriage out.</summary>
+    /// <summary>It gets lost in the dark on both sides. In the east there is a wall that lets the carriage out.</summary>
     private static SceneObject BuildTunnel(SceneObject station)
     {
-        const float End = Dynamos.Half, Side = TunnelSide, High = 3.4f;
-        station.Block("Tunnel end", new(-Half, -Deep, South), new(-End - T, -0.35f, 0), Skyline.Chalk, 0);
-        station.Fine("Tunnel", Shapes.Panel(3.2f, High), [Palette.Dark], new(0.02f - Half, -Deep + High / 2, -5.6f), new(0, -90, 0));
-        station.Block("Tunnel side", new(Half, -Deep, Side), new(End + T, -0.35f, 0), Skyline.Chalk, 0);
-        station.Block("Tunnel roof", new(Half, High - Deep, South + T), new(End, -0.35f, Side), Skyline.Chalk, 0);
+        const float End = Dynamos.Half, Side = TunnelSide;
+        foreach (var way in (ReadOnlySpan<int>)[-1, 1])
+        {
+            station.Block("Tunnel side", new(way * Half, -Deep, Side), new(way * (End + T), -0.35f, 0), Skyline.Chalk, 0);
+            station.Block("Tunnel roof", new(way * Half, TunnelHigh - Deep, South + T), new(way * End, -0.35f, Side), Skyline.Chalk, 0);
+            BuildDark(station, way);
+        }
+        var end = station.Block("Tunnel end", new(-End - T, -Deep, South), new(-End, -0.35f, Side), Skyline.Chalk, 0);
+        end.Fine("Tunnel", Shapes.Panel(Side - South, Deep - 0.35f), [black], new(T / 2 + 0.01f, 0, 0), new(0, -90, 0));
         // Dark only inside: whoever comes flying sees the house's wall.
         var gate = station.Block("Tunnel gate", new(End, -Deep, South), new(End + T, -0.35f, Side), Skyline.Chalk, 0);
-        gate.Fine("Tunnel", Shapes.Panel(Side - South, Deep - 0.35f), [Palette.Dark], new(-T / 2 - 0.01f, 0, 0), new(0, 90, 0));
+        gate.Fine("Tunnel", Shapes.Panel(Side - South, Deep - 0.35f), [black], new(-T / 2 - 0.01f, 0, 0), new(0, 90, 0));
         gate.Loosen();
         return gate;
+    }
+
+    /// <summary>Walls, rails and ribs that are darker from rib to rib. Nothing reaches as far in as the carriage's sides.</summary>
+    /// <param name="way">1 for the east.</param>
+    private static void BuildDark(SceneObject station, int way)
+    {
+        const int Parts = 5;
+        const float Long = (Dynamos.Half - Half) / Parts, Wide = TunnelSide - South - T, Thin = 0.02f, Deeper = 0.12f;
+        for (var i = 0; i < Parts; i++)
+        {
+            var light = MathF.Pow(1 - (i + 1f) / Parts, 2);
+            var part = station.Group("Into the dark", new(way * (Half + Long * (i + 0.5f)), -Deep, (TunnelSide + South + T) / 2));
+            part.Detail("Lining", Frame(Long, Thin).Box(new(0, Thin / 2, 0), new(Long, Thin, Wide)).Build("Tunnel lining"), Darker(Skyline.Chalk, light));
+            part.Detail("Rib", Frame(0.16f, Deeper).Build("Tunnel rib"), Darker(Palette.Bone, MathF.Sqrt(light)), new(way * (0.08f - Long / 2), 0, 0));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                part.Detail("Rail", Shapes.Box(Long, 0.1f, 0.1f), Darker(Palette.Steel, light), new(0, 0.05f, Middle + side * 0.75f - part.LocalPosition.Z));
+        }
+
+        // Along both walls and the ceiling.
+        static MeshBuilder Frame(float length, float thick) => new MeshBuilder()
+            .Box(new(0, TunnelHigh / 2, (thick - Wide) / 2), new(length, TunnelHigh, thick))
+            .Box(new(0, TunnelHigh / 2, (Wide - thick) / 2), new(length, TunnelHigh, thick))
+            .Box(new(0, TunnelHigh - thick / 2, 0), new(length, thick, Wide - 2 * thick));
+    }
+
+    /// <summary>Also without the sheen that would be left on a black thing.</summary>
+    private static Material Darker(Material material, float light)
+    {
+        if (light == 0)
+            return black;
+        var darker = material.Copy();
+        (darker.Colour, darker.Metal, darker.Smoothness, darker.HasHighlights, darker.HasReflections) = (material.Colour * light, 0, 0, false, false);
+        return darker;
     }
 
     /// <summary>A viaduct into the night, with lamps below the windows, so that they pass and hide nothing.</summary>
@@ -80,7 +120,7 @@ internal static class Station
         const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
         var car = station.Group("Train", new(0, -Deep + 0.16f, Middle));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            station.Detail("Rail", Shapes.Box(Half + Dynamos.Half, 0.1f, 0.1f), Palette.Steel, new((Dynamos.Half - Half) / 2, -Deep + 0.05f, Middle + side * 0.75f));
+            station.Detail("Rail", Shapes.Box(2 * Half, 0.1f, 0.1f), Palette.Steel, new(0, -Deep + 0.05f, Middle + side * 0.75f));
         car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
         car.Block("Back", new(0.02f - Long / 2, 0.12f, -Wide / 2), new(Long / 2 - 0.02f, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
