@@ -73,7 +73,7 @@ internal static class Station
             var light = MathF.Pow(1 - (i + 1f) / Parts, 2);
             var part = station.Group("Into the dark", new(way * (Half + Long * (i + 0.5f)), -Deep, (TunnelSide + South + T) / 2));
             part.Detail("Lining", Frame(Long, Thin).Box(new(0, Thin / 2, 0), new(Long, Thin, Wide)).Build("Tunnel lining"), Darker(Skyline.Chalk, light));
-            part.Detail("Rib", Frame(0.16f, Deeper).Build("Tunnel rib"), Darker(Palette.Bone, MathF.Sqrt(light)), new(way * (0.08f - Long / 2), 0, 0));
+            part.Detail("Rib", Frame(0.16f, Deeper).Build("Tunnel rib"), Darker(Palette.Bone, MathF.Sqrt(light)), new(way * (0.07f - Long / 2), 0, 0));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 part.Detail("Rail", Shapes.Box(Long, 0.1f, 0.1f), Darker(Palette.Steel, light), new(0, 0.05f, Middle + side * 0.75f - part.LocalPosition.Z));
         }
