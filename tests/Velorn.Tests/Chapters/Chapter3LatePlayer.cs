@@ -208,7 +208,31 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(-0.6f, 4.2f);
         Robot.Take(World.All<TabletController>().Single().associatedBlocScript!);
         Walk(-3.4f, 4.2f);
-        Insert(Nearest<PowerCoreController>(-3.4f, 1.4f, 9.5f));
+        var writer = Nearest<PowerCoreController>(-3.4f, 1.4f, 9.5f);
+        var tablet = World.All<TabletController>().Single();
+        // Twice in and out again, each time with the prompt for it.
+        for (var round = 0; round < 2; round++)
+        {
+            Robot.LookAt(writer.Object.Position + new Vector3(0.8f, 0, 0));
+            Robot.Pass(0.6f);
+            AssertOffers("Insert");
+            Robot.Press(Robot.Actions.Interact);
+            Robot.Pass(1);
+            Assert.Equal(tablet.associatedBlocScript, writer.m_activePowerCore);
+            AssertOffers("Remove");
+            Robot.Press(Robot.Actions.Interact);
+            Robot.Pass(1);
+            Assert.True(tablet.associatedBlocScript!.activated);
+        }
+        Robot.LookAt(writer.Object.Position + new Vector3(0, 0, -20));
+        Robot.Pass(0.6f);
+        Assert.Null(Controls.Hud.m_interactionObjectToFollow);
+
+        void AssertOffers(string what)
+        {
+            Assert.True(Controls.Hud.HasInteractionObjectHovered(), $"no prompt to {what}");
+            Assert.Equal(World.Texts.Get(what), Controls.Hud.interactionLabel.Text);
+        }
     }
 
     /// <summary>Tries all pipes of the organ from before the outermost one.</summary>

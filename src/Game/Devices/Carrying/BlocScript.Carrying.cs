@@ -215,6 +215,7 @@ public sealed partial class BlocScript
         activationIcon = Enabled = false;
         m_validPosition = true;
         m_targetPowerCore = null;
+        farSign = null;
         slots = null;
         delayBeforePowerCoreReinsert = 0;
         LeaveConveyors();

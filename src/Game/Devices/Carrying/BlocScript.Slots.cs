@@ -8,7 +8,9 @@ public sealed partial class BlocScript
     /// <summary>The distance at which a core or a tablet snaps in, and how far it may be beside the view, in metres.</summary>
     private const float CoreReach = 4, CoreBeside = 1.1f, TabletReach = 3, TabletBeside = 1.1f;
 
-    /// <summary>The same for whoever presses the key: he means the slot before him, and not the floor.</summary>
+    /// <summary>
+    /// The same for whoever presses the key: he means the slot before him, and not the floor. A tablet is also taken out from there.
+    /// </summary>
     private const float AskedReach = 6.5f, AskedBeside = 1.6f;
 
     /// <summary>Whoever stands so close to a slot may have it below or beside the view: it is enough to face its wall, by this cosine.</summary>
@@ -36,6 +38,9 @@ public sealed partial class BlocScript
     /// <summary>The slot that it was taken from, which must not pull it back at once.</summary>
     private PowerCoreController? leftSlot;
 
+    /// <summary>The part with the prompt of a slot to which a press would send it.</summary>
+    private SceneObject? farSign;
+
     private void LookForSlot()
     {
         delayBeforePowerCoreReinsert = MathF.Max(0, delayBeforePowerCoreReinsert - Time.RealDelta);
@@ -43,7 +48,10 @@ public sealed partial class BlocScript
             return;
         var slot = delayBeforePowerCoreReinsert > 0 ? null : FindSlot(player.view.Head);
         if (slot == m_targetPowerCore)
+        {
+            ShowFarSlot(player.view.Head);
             return;
+        }
         if (isAtPowerCoreInsertPosition)
             Hud.HideInteractionSign(hasSound: true);
         autoInsertOnNextCoreArrival = isAtPowerCoreInsertPosition = false;
@@ -57,14 +65,31 @@ public sealed partial class BlocScript
     {
         if (!FitsSlots || isAtPowerCoreInsertPosition || Player is not { view.Head: var view } || isPowerCore && !SeesFullSlot(view))
             return false;
-        // Asked for, it also goes back to where it was just taken from.
         leftSlot = null;
-        if (FindBest(view, (AskedReach, isPowerCore ? AskedReach : AskedBeside)) is not { } slot)
+        if (FindAsked(view) is not { } slot)
             return false;
         (m_targetPowerCore, autoInsertOnNextCoreArrival) = (slot, true);
         BeginGlide();
         return true;
     }
+
+    /// <summary>Asked for, it also goes back to where it was just taken from.</summary>
+    private PowerCoreController? FindAsked(SceneObject view) => FindBest(view, (AskedReach, isPowerCore ? AskedReach : AskedBeside), except: null);
+
+    /// <summary>Tells where a press would put a tablet that is still in the hand.</summary>
+    private void ShowFarSlot(SceneObject view)
+    {
+        var sign = isTablet && !m_targetPowerCore.Exists() && delayBeforePowerCoreReinsert <= 0 ? FindAsked(view)?.SignPlace : null;
+        if (sign != null && Hud.m_interactionObjectToFollow != sign)
+            Hud.ShowInteractionSign(World.Texts.Get("Insert"), "default", sign);
+        else if (sign == null && farSign != null)
+            InGameUIManager.HideSignOf(farSign);
+        farSign = sign;
+    }
+
+    /// <summary>Whether it is in a slot that it could also be put into from there.</summary>
+    internal bool IsTabletInReach(SceneObject view) =>
+        isTablet && m_currentlyInsertedPowerCore is { } slot && IsNear(slot, view, (AskedReach, AskedBeside));
 
     private PowerCoreController? FindSlot(SceneObject view)
     {
@@ -74,15 +99,15 @@ public sealed partial class BlocScript
         if (World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
             && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } seen && Fits(seen))
             return seen;
-        return FindBest(view, within);
+        return FindBest(view, within, leftSlot);
     }
 
-    private PowerCoreController? FindBest(SceneObject view, (float Reach, float Beside) within)
+    private PowerCoreController? FindBest(SceneObject view, (float Reach, float Beside) within, PowerCoreController? except)
     {
         var best = default(PowerCoreController);
         foreach (var slot in Slots)
         {
-            if (slot != leftSlot && Fits(slot) && IsNear(slot, view, within) && (best == null || Aim(slot, view) > Aim(best, view)))
+            if (slot != except && Fits(slot) && IsNear(slot, view, within) && (best == null || Aim(slot, view) > Aim(best, view)))
                 best = slot;
         }
         return best;

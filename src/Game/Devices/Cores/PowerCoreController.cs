@@ -44,6 +44,9 @@ public sealed partial class PowerCoreController : Component
     /// <summary>Enabled while the slot or the player's hands hold something. Otherwise the view passes through.</summary>
     public Collider[] interactionColliders = [];
 
+    /// <summary>What the prompt stands beside while nothing is inserted.</summary>
+    internal SceneObject SignPlace => interactionColliders is [{ } area, ..] ? area.Object : Object;
+
     protected override void OnEnable()
     {
         if (firstStart)

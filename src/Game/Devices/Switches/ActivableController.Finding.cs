@@ -20,6 +20,9 @@ public sealed partial class ActivableController
 
     private readonly Collider[] near = new Collider[64];
 
+    /// <summary>The level's slots for tablets.</summary>
+    private List<PowerCoreController>? slots;
+
     /// <summary>Degrees down and to the right of the view, for cubes on the ground.</summary>
     private static readonly (float Down, float Right)[] below = [(10, 0), (22, 0), (22, -12), (22, 12)];
 
@@ -119,11 +122,23 @@ public sealed partial class ActivableController
                 && thing.Object.Get<BlocScript>() is { canBeUsed: true } cube && IsBefore(cube, way, off) && !IsStoodOn(cube) && IsInView(cube, eye.Position))
                 (best, least) = (cube, off);
         }
-        return best;
+        return best ?? FindTablet(eye);
 
         bool IsBefore(BlocScript cube, Vector3 way, float off) =>
             off < WellInView && Vector3.Cross(way, eye.Forward).Length() < StepAside
             || off < AtEdge && way.Length() < BeforeSlot && cube.IsInsertedInPowerCoreSlot();
+    }
+
+    /// <summary>A tablet is taken out of its slot from as far as it is put in.</summary>
+    private BlocScript? FindTablet(SceneObject eye)
+    {
+        slots ??= World.All<PowerCoreController>(includeInactive: true).FindAll(slot => slot.isTabletSlot);
+        foreach (var slot in slots)
+        {
+            if (slot.Exists() && slot is { isLocked: false, m_activePowerCore: { canBeUsed: true, Object.ActiveInHierarchy: true } tablet } && tablet.IsTabletInReach(eye))
+                return tablet;
+        }
+        return null;
     }
 
     /// <summary>Whoever stands at a switch need not look down at it.</summary>

@@ -165,7 +165,8 @@ public sealed partial class InGameUIManager
 
     /// <summary>Above and below it stand the words that one wants to compare.</summary>
     private static bool IsTabletAtSlot(SceneObject thing) =>
-        thing.Get<BlocScript>() is { isTablet: true } tablet && (tablet.isAtPowerCoreInsertPosition || tablet.IsInsertedInPowerCoreSlot());
+        thing.Get<BlocScript>() is { isTablet: true } tablet && (tablet.isAtPowerCoreInsertPosition || tablet.IsInsertedInPowerCoreSlot())
+        || thing.Parent?.Get<PowerCoreController>() is { isTabletSlot: true };
 
     /// <summary>At its right edge.</summary>
     private Vector2 BesideThing(Camera eye, Vector2 usual)
