@@ -31,8 +31,8 @@ internal static class Station
         }
         station.Block("South side", new(-Dynamos.Half, -Deep, South), new(Dynamos.Half, -0.35f, South + T), Skyline.Chalk, 0);
         // Lamps at the height of the carriage's windows show that it moves.
-        for (var x = 1 - Half; x < Dynamos.Half; x += 1.8f)
-            station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(x, -Deep + 1.9f, South + T + 0.02f));
+        for (var i = -6; i <= 6; i++)
+            station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(i * 1.84f, -Deep + 1.9f, South + T + 0.02f));
         BuildTrain(station, BuildTunnel(station), BuildTrack(station));
         // The lights have led him here: from the upper steps on he sees the train.
         station.Reached("In sight of the train", new(-Half, -Deep, TunnelSide), new(Dynamos.Half, -1.4f, StairTo - 1)).FinishesTask("Dynamos4", "Platform");
@@ -70,7 +70,7 @@ internal static class Station
         const float Long = (Dynamos.Half - Half) / Parts, Wide = TunnelSide - South - T, Thin = 0.02f, Deeper = 0.12f;
         for (var i = 0; i < Parts; i++)
         {
-            var light = MathF.Pow(1 - (i + 1f) / Parts, 2);
+            var light = 1 - (i + 1f) / Parts;
             var part = station.Group("Into the dark", new(way * (Half + Long * (i + 0.5f)), -Deep, (TunnelSide + South + T) / 2));
             part.Detail("Lining", Frame(Long, Thin).Box(new(0, Thin / 2, 0), new(Long, Thin, Wide)).Build("Tunnel lining"), Darker(Skyline.Chalk, light));
             part.Detail("Rib", Frame(0.16f, Deeper).Build("Tunnel rib"), Darker(Palette.Bone, MathF.Sqrt(light)), new(way * (0.07f - Long / 2), 0, 0));
