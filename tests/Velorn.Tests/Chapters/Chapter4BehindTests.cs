@@ -12,6 +12,7 @@ public sealed class Chapter4BehindTests : GameTest
     [InlineData("Room3b_Missing", "Hall of mirrors", "Hall of the missing mirror")]
     [InlineData("Room3c", "Aviary")]
     [InlineData("Room3d", "Aviary", "Planetarium", "Dark lift", "Power house")]
+    [InlineData("Room3d_1", "Aviary", "Planetarium", "Dark lift", "Power house")]
     public void StaysAsItWasLeft(string checkpoint, params string[] rooms)
     {
         var robot = SavedGame.GoOn(World, GameScene.Level4, checkpoint);
@@ -28,6 +29,23 @@ public sealed class Chapter4BehindTests : GameTest
             SavedGame.GoOn(World, GameScene.Level4, saved).Pass(8);
             var found = LookAt(rooms);
             Assert.Empty(left.Except(found).Select(one => "Gone: " + one).Concat(found.Except(left).Select(one => "New: " + one)));
+        }
+    }
+
+    /// <summary>The planets' code is behind him, he has his jetpack, and nobody tells him again that the last light went out.</summary>
+    [Fact]
+    public void WhoComesBackToTheDarkCityOnlyHasTheGeneratorToRepair()
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            var player = new Chapter4LatePlayer(World, SavedGame.GoOn(World, GameScene.Level4, "Room3d_1"));
+            player.StandIn("Power house", 0, 1.4f);
+            player.Rest(3);
+            Assert.Null(InGameUIManager.Instance.dialogController!.Clip);
+            // Only what is active is found.
+            Assert.NotNull(World.Find("LevelDesign/Power house/City"));
+            Assert.Null(World.Find("LevelDesign/Power house/City/" + Scenes.Level4.City.LastCell));
+            Assert.True(Controls.Instance!.belongings.HasJetPack);
         }
     }
 

@@ -7,7 +7,8 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     public static readonly (string Name, Action<Chapter4LatePlayer> Play)[] Way =
     [
         ("Room3c", run => run.FreeTheBirds()),
-        ("Room3d", run => run.GiveTheWingsAway()),
+        ("Room3d", run => run.CountTheMoons()),
+        ("Room3d_1", run => run.GiveTheWingsAway()),
         ("Room4", run => run.WalkToTheDuct()),
         ("Room5", run => run.TurnAround()),
     ];
@@ -103,7 +104,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Use(Switch("CuttableTrap3").Object);
     }
 
-    private void GiveTheWingsAway()
+    private void CountTheMoons()
     {
         if (KnowsTheCode)
             OpenTheWindow();
@@ -113,8 +114,12 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 12.6f);
         RideUp("Dark lift");
         // The city has only now gone dark.
-        Assert.Equal("Task_Level4_Room3d_City", Controls.Hud.CurrentTask);
+        Assert.Equal("Task_Level4_Room3d_1", Controls.Hud.CurrentTask);
         Walk(0, 4.6f);
+    }
+
+    private void GiveTheWingsAway()
+    {
         RepairAndLight();
         Walk(-2.4f, 9);
         Walk(-2.4f, 10.8f);

@@ -37,9 +37,11 @@ internal static class PowerHouse
         (main.m_pointLight!.Intensity, main.m_pointLight.Range) = (1, 3.5f);
         var wakes = BuildLight(room, main);
         var repair = Generators.Dead(room, new(-1.9f, 0, 5), 90, wakes.Object);
-        // Also while he still stands in the lift that has come up.
-        room.Trigger("In the power house", "Trigger", new(-1.5f, 1.4f, -CityLift.Width), new(1.5f, 2, 1.8f)).Add<TriggerScript>().onEnter.FinishesTask("Room3d", "City");
-        wakes.hasBegun.FinishesTask("Room3d", "Lever");
+        // The lines speak of the last light, which he has seen go out.
+        room.LeftBehind().Silences("PowerHouse1", "PowerHouse2");
+        // Also while he still stands in the lift that has come up: nobody types the planets' code twice.
+        room.Checkpoint("Room3d_1", new(-1.5f, 1.4f, -CityLift.Width), new(1.5f, 2, 1.8f)).WakesAt(room, new(0, 1, 0.9f));
+        wakes.hasBegun.FinishesTask("Room3d_1");
 
         // The lights come on row by row, without a dialog.
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
@@ -60,7 +62,6 @@ internal static class PowerHouse
         // The door opens when the last lights are on.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
-        room.LeftBehind().Silences("PowerHouse1", "PowerHouse2");
         room.Says(new(-1.5f, 0, 1), new(1.5f, 2, 1.8f), "PowerHouse1", "PowerHouse2");
         room.HelpPage("chapter-4-puzzle-hints#battery", new(-1.5f, 0, 0.4f), new(1.5f, 2, 1.8f));
         // As soon as the city is lit. He comes back without the jetpack, before the door that has opened.
@@ -94,8 +95,9 @@ internal static class PowerHouse
         city.Add(goodNight);
         var enters = room.Trigger("Good night", "Trigger", new(-1.5f, 0, 0.6f), new(1.5f, 2, 1.6f));
         enters.Add<TriggerScript>(late => late.onEnter.Add(city, nameof(ClipPlayer.Play), "GoodNight"));
-        // The lit city stays lit.
-        room.LeftBehind().Add(enters, nameof(SceneObject.SetActive), false);
+        // It has gone dark already, and once lit it stays lit.
+        room.LeftBehind().Add(enters, nameof(SceneObject.SetActive), false).Add(city.Object, nameof(SceneObject.SetActive), true)
+            .Add(city, nameof(ClipPlayer.Play), "GoodNight").Add(city, nameof(ClipPlayer.Finish));
 
         var frame = room.Group("City window", new(Half, Sill, WindowAt), 90);
         frame.Barrier("Pane", new(-WindowWidth / 2, 0, 0), new(WindowWidth / 2, WindowHeight, 0.2f)).Layer = GameLayers.Glass;
