@@ -276,6 +276,28 @@ public sealed class Chapter4RunTests : GameTest
         string? Said() => InGameUIManager.Instance.dialogController!.Clip?.Name;
     }
 
+    /// <summary>Elsewhere once, but where it stood it looks right, and the light passes over it.</summary>
+    [Fact]
+    public void TheMirrorIsSaidToSleepWheneverItIsPutOnItsOldPlace()
+    {
+        Load("Room3b_Missing");
+        var room = World.Find("LevelDesign/Hall of the missing mirror")!;
+        var mirror = World.All<BlocScript>().Single(thing => thing.isMirror);
+        foreach (var (x, isSaid) in (ReadOnlySpan<(float, bool)>)[(-4, true), (-4, false), (2, true), (2, true)])
+        {
+            mirror.Object.Position = room.ToWorld(new(x, 0.4f, 9));
+            mirror.onDrop.Fire();
+            var wasSaid = false;
+            for (var i = 0; i < 60; i++)
+            {
+                Pass(0.25f);
+                wasSaid |= InGameUIManager.Instance.dialogController!.Clip?.Name == "MirrorFalls1";
+            }
+            Assert.Equal(isSaid, wasSaid);
+            InGameUIManager.Instance.dialogController!.Clip = null;
+        }
+    }
+
     [Fact]
     public void WhoCarriesTheMirrorToTheDoorSeesItPutDownThere()
     {
