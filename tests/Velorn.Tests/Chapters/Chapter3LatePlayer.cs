@@ -227,6 +227,11 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.LookAt(writer.Object.Position + new Vector3(0, 0, -20));
         Robot.Pass(0.6f);
         Assert.Null(Controls.Hud.m_interactionObjectToFollow);
+        // Nor does it jump back by itself when he comes close and looks at the slot.
+        Walk(-3.4f, 7.6f);
+        Robot.LookAt(writer.Object.Position);
+        Robot.Pass(2);
+        Assert.False(tablet.associatedBlocScript!.isAtPowerCoreInsertPosition);
 
         void AssertOffers(string what)
         {

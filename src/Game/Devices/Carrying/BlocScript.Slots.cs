@@ -94,10 +94,11 @@ public sealed partial class BlocScript
     private PowerCoreController? FindSlot(SceneObject view)
     {
         var within = isPowerCore ? (CoreReach, CoreBeside) : (TabletReach, TabletBeside);
-        if (leftSlot != null && !IsNear(leftSlot, view, within))
+        // Whoever has taken a tablet out has it in his hand until he goes away or asks for the slot, wherever he looks.
+        if (leftSlot != null && (isTablet ? Vector3.Distance(leftSlot.Object.Position, view.Position) > AskedReach : !IsNear(leftSlot, view, within)))
             leftSlot = null;
         if (World.Physics.RayCast(view.Position, view.Forward, SlotReach, out var hit, m_powerCoreLayerCheck)
-            && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } seen && Fits(seen))
+            && !hit.Object.Name.Contains("Occluder") && hit.Object.Parent?.Get<PowerCoreController>() is { } seen && Fits(seen) && !(isTablet && seen == leftSlot))
             return seen;
         return FindBest(view, within, leftSlot);
     }
