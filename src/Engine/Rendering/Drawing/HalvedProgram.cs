@@ -84,7 +84,7 @@ internal sealed unsafe class HalvedProgram : ShaderProgram
             if (--half.Programs > 0)
                 continue;
             shared.Remove(text);
-            Gl.DeleteProgram(half.Handle);
+            half.Dispose();
         }
     }
 

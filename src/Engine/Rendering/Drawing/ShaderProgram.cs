@@ -28,7 +28,7 @@ internal unsafe class ShaderProgram : IDisposable
 
     protected GL Gl { get; }
 
-    protected uint Handle { get; }
+    public uint Handle { get; }
 
     /// <summary>The last round of drawing that it was told about.</summary>
     public int Round { get; set; }
@@ -60,7 +60,8 @@ internal unsafe class ShaderProgram : IDisposable
 
     public virtual void Dispose() => Gl.DeleteProgram(Handle);
 
-    private int PlaceOf(string name)
+    /// <summary>-1, which the device ignores, when it has no such value.</summary>
+    public int PlaceOf(string name)
     {
         if (!places.TryGetValue(name, out var place))
             places[name] = place = Gl.GetUniformLocation(Handle, name);
@@ -74,7 +75,7 @@ internal unsafe class ShaderProgram : IDisposable
         + Read("common.glsl") + Read("fog.glsl") + (type == ShaderType.FragmentShader ? Read("clouds.glsl") : "") + Read(file);
 
     /// <summary>Puts a program together from texts.</summary>
-    internal static void Link(GL gl, uint program, string name, params ReadOnlySpan<(ShaderType Type, string Text, string File)> parts)
+    protected static void Link(GL gl, uint program, string name, params ReadOnlySpan<(ShaderType Type, string Text, string File)> parts)
     {
         Span<uint> shaders = stackalloc uint[parts.Length];
         for (var i = 0; i < parts.Length; i++)

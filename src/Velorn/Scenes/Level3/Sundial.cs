@@ -188,17 +188,16 @@ internal static class Sundial
         foreach (var panel in panels)
         {
             panel.onInLight.Silences("SundialHorns1");
-            panel.Object.FindChild("Stand")!.Add<WrongTarget>(wrong =>
-                (wrong.sounds, wrong.voice) = ([clang], panel.Object.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
+            Clangs(panel.Object.FindChild("Stand")!, panel.Object);
         }
         foreach (var shutter in shutters)
-        {
-            shutter.Object.Add<WrongTarget>(wrong =>
-                (wrong.sounds, wrong.voice) = ([clang], shutter.Object.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
-        }
+            Clangs(shutter.Object, shutter.Object);
         foreach (var wrong in room.GetAllInChildren<WrongTarget>())
             wrong.onHit.Add(words, nameof(DialogController.Activate));
         return words;
+
+        static void Clangs(SceneObject target, SceneObject thing) => target.Add<WrongTarget>(wrong =>
+            (wrong.sounds, wrong.voice) = ([clang], thing.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
     }
 
     private static void BuildPointer(SceneObject room)

@@ -10,8 +10,8 @@ internal sealed class Rhythm : Component
     public const float Near = 48;
     private const float Past = 12;
 
-    /// <summary>The same for whoever stands in its way, below that many metres a second: he has stopped to look at something else.</summary>
-    private const float NearToStanding = 75, Slow = 1;
+    /// <summary>The same for whoever stands in its way: he has stopped to look at something else.</summary>
+    private const float NearToStanding = 75;
 
     /// <summary>Seconds between two rings of a horse that warns.</summary>
     private const float Pause = 0.3f;
@@ -39,7 +39,6 @@ internal sealed class Rhythm : Component
     public SceneObject[] ways = [];
 
     private float rings;
-    private Vector3 last;
     private bool isNamed;
 
     /// <summary>The free angle between two horses.</summary>
@@ -84,8 +83,6 @@ internal sealed class Rhythm : Component
         if (Controls.Instance is not { } player)
             return;
         var place = Object.ToLocal(player.Object.Position) with { Y = 0 };
-        var stands = Vector3.Distance(place, last) < Slow * Time.Delta;
-        last = place;
         var isHit = MathF.Abs(place.Length() - lane) < reach;
         if (isNamed && !isHit)
         {
@@ -95,12 +92,12 @@ internal sealed class Rhythm : Component
         if ((rings -= Time.Delta) > 0 || !player.CanControlCharacter() || place.Length() < from || place.Length() > to)
             return;
         var next = Next(AngleOf(place));
-        if (next.Left > (stands ? NearToStanding : Near))
+        if (next.Left > (player.StandsStill ? NearToStanding : Near))
             return;
         rings = Pause;
         warning.Object.Position = next.Horse.Object.Position;
         warning.Play();
-        if (!stands || !isHit)
+        if (!player.StandsStill || !isHit)
             return;
         isNamed = true;
         player.guiController?.WarnOf(new Harm(HarmKind.Horse, next.Horse.Object.Position + Vector3.UnitY), player);
