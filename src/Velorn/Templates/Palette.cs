@@ -40,6 +40,9 @@ public static class Palette
 
     public static readonly Material PaleFloor = Ground(Paint("Pale floor", "B4AD9E", 0.7f));
 
+    /// <summary>The same stone without joints.</summary>
+    public static readonly Material Kerb = Surfaces.Concrete.Dress(Paint("Kerb", "B4AD9E", 0.5f), 2.6f);
+
     /// <summary>Edges, rails and frames.</summary>
     public static readonly Material Brass = Surfaces.Brushed.Dress(
         new Material("Brass") { Colour = Hex("C08A4A"), Smoothness = 0.65f, Metal = 1 }, 0.5f);

@@ -36,7 +36,8 @@ public sealed class Chapter1RoomTests : GameTest
         robot.Player.Object.Position = room.ToWorld(new Vector3(1.7f, 1.05f, 1.7f));
         robot.Pass(0.3f);
         Assert.Contains("Dialog_09", hud.dialogsQueue);
-        robot.Player.Object.Position = room.ToWorld(new Vector3(-4, 1.05f, 1.7f));
+        // Where one lands.
+        robot.Player.Object.Position = room.ToWorld(new Vector3(-2.6f, 1.05f, 1.7f));
         robot.Pass(0.3f);
         Assert.DoesNotContain("Dialog_09", hud.dialogsQueue);
         Assert.Contains("WellDone", hud.dialogsQueue);
@@ -259,6 +260,7 @@ public sealed class Chapter1RoomTests : GameTest
 
     [Theory]
     [InlineData("Start", 5, 1.05f, 7, "Task_Level1_Start_Done")]
+    [InlineData("Room1", 17.7f, 1.05f, 44, "Task_Level1_Room2")]
     [InlineData("Room2", -12, 1.65f, 53, "Task_Level1_Room2_Done")]
     [InlineData("Room3", -27, 1.65f, 59.5f, "Task_Level1_Room3_1")]
     [InlineData("Room3_1", -16, 6.25f, 69.5f, "Task_Level1_Room3_1_Done")]

@@ -88,8 +88,8 @@ public sealed partial class Controls
         ShowIntroBlackScreen();
         CallLater(nameof(RemoveIntroBlackScreen), 7);
         Hud.PlayDialog(["Dialog_0", "Dialog_00", "Dialog_01"], canRepeat: true);
-        // She speaks of what he sees, so she waits for the picture, however slowly it comes.
-        Hud.PlayDialog(["Dialog_02", "Dialog_03"], delay: 9, canRepeat: true);
+        // She speaks of what he sees, so she waits until he has turned his head to it, however slowly the picture comes.
+        Hud.PlayDialog(["Dialog_02", "Dialog_03"], delay: 11.2f, canRepeat: true);
         lessons.CallLater(nameof(Lessons.BeginMoving), 17);
         if (!GameProgress.Round.IsSet)
             return;

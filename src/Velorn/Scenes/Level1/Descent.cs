@@ -199,7 +199,28 @@ internal static class Descent
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Workshop side", new(side * Half, Low, from), new(side * (Half + T), High, from + Deep), Palette.DarkTeal, 0);
         room.Block("Workshop edge", new(-Half, Low, from - T), new(Half, -T, from), Palette.PaleFloor, 0);
-        foreach (var (x, y, z, radius, turns) in (ReadOnlySpan<(float, float, float, float, int)>)[(-0.75f, 1.7f, 1.5f, 1.15f, 1), (1.05f, 1, 1.5f, 0.75f, -1), (0.9f, 2.75f, 2.1f, 0.8f, 1)])
-            Level2.Workshop.Wheel(room, new(x, y, from + z), 180, radius, turns);
+        BuildWheels(room, new(0, 1.25f, from + 1.4f), 0.86f, Half, High);
+    }
+
+    /// <summary>Three wheels in a row, each between the teeth of the next, on girders from wall to wall.</summary>
+    /// <param name="at">The middle of the lower girder.</param>
+    private static void BuildWheels(SceneObject room, Vector3 at, float radius, float half, float top)
+    {
+        // So far apart, and a twelfth of a turn up, a tooth stands in the gap between two others.
+        const float Thick = 0.14f;
+        var (up, aside) = MathF.SinCos(30 * Angles.ToRadians);
+        var apart = 1.93f * radius;
+        Vector3 behind = new(0, 0, Thick / 2);
+        room.Detail("Girder", Shapes.BevelledBox(2 * half, 0.2f, Thick, 0.02f), Palette.Deck, at + behind);
+        var post = top - at.Y;
+        room.Detail("Girder", Shapes.BevelledBox(0.2f, post, Thick, 0.02f), Palette.Deck, at + behind + new Vector3(0, post / 2, 0));
+        for (var i = -1; i <= 1; i++)
+        {
+            var axle = at + new Vector3(i * aside, i == 0 ? up : 0, 0) * apart;
+            room.Detail("Bearing", Shapes.BevelledBox(0.42f, 0.42f, Thick + 0.06f, 0.03f), Palette.Deck, axle + behind);
+            var wheel = Level2.Workshop.Wheel(room, axle - new Vector3(0, 0, 0.03f), 180, radius, i == 0 ? -1 : 1);
+            if (i == 0)
+                wheel.LocalAngles = new(0, 180, 15);
+        }
     }
 }

@@ -52,7 +52,9 @@ internal static class Garden
     {
         // Ground with a round hole, a soft rim of moss, and a path straight across the water.
         room.Solid("Paving", Paving(Pool + 1.6f, 9, 0), [Palette.PaleFloor]);
-        room.Solid("Kerb", Forms.Ring(Pool, Pool + 0.3f, 0.8f, 64), [Palette.PaleFloor], new(0, -0.32f, 0));
+        // Cast in one piece: the joints of square tiles would cut across it.
+        var kerb = Forms.Turned("Kerb", 96, new(Pool, -0.7f), new(Pool, 0.05f), new(Pool + 0.03f, 0.08f), new(Pool + 0.27f, 0.08f), new(Pool + 0.3f, 0.05f), new(Pool + 0.3f, -0.2f));
+        room.Solid("Kerb", kerb, [Palette.Kerb]);
         room.Solid("Lawn", Lawn(), [Palette.Moss]).SnowsIn();
         // Shallow enough to step out of everywhere.
         room.Solid("Pool floor", Forms.Disc(Pool + 0.1f, 0.4f), [Palette.DarkTeal], new(0, -0.15f, 0));

@@ -33,7 +33,8 @@ internal static class Leap
 
         room.Trigger("Garden left", "Trigger", new(Near + 2.2f, 0, 0.2f), new(East, 2, size.Z)).Add<TriggerScript>().onEnter.FinishesTask("Room1");
         room.Trigger("ShowJump", "Tutorial", new(Near + 0.8f, 0, 0), new(Near + 2, 2, size.Z));
-        room.Trigger("RemoveJump", "Tutorial", new(Far - 2.6f, 0, 0), new(Far - 1.6f, 2, size.Z));
+        // Where one lands, so that nobody is told to jump once he has.
+        room.Trigger("RemoveJump", "Tutorial", new(Far - 2.6f, 0, 0), new(Far - 0.2f, 2, size.Z));
     }
 
     private static void BuildGap(SceneObject room)
