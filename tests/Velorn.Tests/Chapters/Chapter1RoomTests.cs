@@ -43,6 +43,19 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.Contains("WellDone", hud.dialogsQueue);
     }
 
+    /// <summary>She may still have been speaking of something else when he came to them.</summary>
+    [Fact]
+    public void NothingIsSaidOfTheSawsOutsideTheirRoom()
+    {
+        Enter("Room3_1", "Works");
+        robot.Player.Object.Position = new Vector3(-27, 6.25f, 69.5f);
+        robot.Pass(0.3f);
+        Assert.Contains("Saws2", InGameUIManager.Instance.dialogsQueue);
+        robot.Player.Object.Position = new Vector3(-12, 6.25f, 69.5f);
+        robot.Pass(0.3f);
+        Assert.DoesNotContain("Saws2", InGameUIManager.Instance.dialogsQueue);
+    }
+
     /// <summary>Wherever one stands on the dark floor behind a pillar, the beam passes by.</summary>
     [Fact]
     public void ShadeIsSafeToItsEdge()

@@ -25,8 +25,10 @@ internal static class Bridge
         way.Detail("Line", Forms.Ring(Terrace - 0.9f, Terrace - 0.86f, 0.02f), Palette.Amber, middle + new Vector3(0, 0.012f, 0));
         BuildRail(way);
         // From the door on, and as wide as the bridge, so it can't be missed. He comes back farther on.
-        way.Checkpoint("Room4", new(-13.6f, Height, 68.4f), new(-4.4f, Height + 2, 70.6f), 62)
-            .WakesAt(way, new Vector3(-4.9f, Height + 1, 69.5f));
+        var checkpoint = way.Checkpoint("Room4", new(-13.6f, Height, 68.4f), new(-4.4f, Height + 2, 70.6f), 62);
+        checkpoint.WakesAt(way, new Vector3(-4.9f, Height + 1, 69.5f));
+        // Out here there are none to point at, and the terrace has a line of its own.
+        checkpoint.onSave.Silences("Saws1", "Saws2");
         for (var x = -12f; x < 0; x += 3)
             Lamps.Marker(way, new(x, Height, 68.6f));
         foreach (var x in (ReadOnlySpan<float>)[-10.5f, -4.5f])
