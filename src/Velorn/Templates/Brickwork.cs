@@ -5,7 +5,10 @@ public static class Brickwork
 {
     private const float Length = 0.6f, Height = 0.3f, Depth = 0.3f, Joint = 0.014f, Bevel = 0.012f;
 
-    private static readonly Material clay = Clay("Clay", "8C5743"), darkClay = Clay("Dark clay", "74463A"), mortar = Clay("Mortar", "56473E");
+    /// <summary>How far around a missing brick the others are loose, in metres.</summary>
+    private const float Slack = 0.75f;
+
+    private static readonly Material clay = Clay("Clay", "8C5743"), darkClay = Clay("Dark clay", "74463A"), mortar = Clay("Mortar", "76614F");
 
     private static readonly AudioClip[] bounces = [Sound("BrickHit1"), Sound("BrickHit2"), Sound("BrickHit3")];
     private static readonly AudioClip fall = Sound("WallBreak");
@@ -14,17 +17,21 @@ public static class Brickwork
 
     /// <summary>Closes an opening whose middle on the floor is at that place.</summary>
     /// <param name="gap">Width and height of the part that falls out.</param>
-    /// <param name="hole">A brick is missing there, so that one sees what lies behind.</param>
+    /// <param name="hole">A brick is missing there, so that one sees what lies behind; those around it are loose.</param>
     public static DestructibleWall Build(SceneObject parent, Vector3 at, Vector2 size, Vector2 gap, float yaw = 0, Vector2? hole = null)
     {
         var wall = parent.Group("Brick wall", at, yaw);
         var missing = hole is { } seen ? Bond(size).MinBy(brick => Vector2.Distance(seen, new(brick.Middle.X, brick.Middle.Y))) : default;
         var falling = Bond(size).Where(brick => brick != missing).ToLookup(brick => MathF.Abs(brick.Middle.X) < gap.X / 2 && brick.Middle.Y < gap.Y);
-        var rest = wall.Detail("Brickwork", Masonry(falling[false]), [clay, darkClay, mortar]);
-        rest.Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));
-        var intact = wall.Detail("Intact Brickwork", Masonry(falling[true]), [clay, darkClay, mortar]);
+        var loose = falling[true].Where(brick => missing != default && Vector3.Distance(brick.Middle, missing.Middle) < Slack).ToHashSet();
+        var whole = wall.Detail("Intact Brickwork", Masonry([.. falling[true], .. falling[false]], loose), [clay, darkClay]);
+        whole.Detail("Mortar", Mortar([.. falling[true].Except(loose), .. falling[false]]), mortar);
         // The intact wall has one collider, without gaps for shots.
-        intact.Add<BoxCollider>(whole => (whole.Centre, whole.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
+        whole.Add<BoxCollider>(closed => (closed.Centre, closed.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
+        wall.Group("Standing Brickwork").Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));
+        var remains = BuildRemains(wall, [.. falling[false]], gap.X, whole);
+        if (missing != default)
+            Crumbs(wall, missing.Middle.X);
         // All bricks share a few sounds: thirty at once would be too many.
         var voices = Enumerable.Range(0, 4).Select(_ => wall.Group("Voice", new Vector3(0, 0.4f, 0))
             .Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 26))).ToArray();
@@ -34,9 +41,35 @@ public static class Brickwork
             made.allParts = [.. falling[true].Select((brick, i) => Brick(made, wall, brick, voices[i % voices.Length]))];
             made.fakeBreakParts = made.allParts;
             made.originalPositions = [.. falling[true].Select(brick => brick.Middle)];
-            (made.originalMesh, made.m_audioSource, made.m_generalBreakSounds) = (intact.Get<MeshRenderer>(), voices[0], [fall]);
+            (made.originalMesh, made.remains, made.m_audioSource, made.m_generalBreakSounds) = (whole.Get<MeshRenderer>(), remains, voices[0], [fall]);
             made.onBreak.Add(made, nameof(DestructibleWall.Collapse)).Add(dust, nameof(ParticleSystem.Play));
         });
+    }
+
+    /// <summary>What stands around the opening. Its edges and the floor between them are black in the whole wall, where no light comes.</summary>
+    private static SceneObject BuildRemains(SceneObject wall, Place[] standing, float wide, SceneObject whole)
+    {
+        var remains = wall.Group("Remains");
+        remains.Detail("Brickwork", Masonry(standing), [clay, darkClay]);
+        remains.Detail("Mortar", Mortar(standing), mortar);
+        remains.Detail("Threshold", Shapes.Box(wide + Length, 0.012f, Depth + 0.02f), mortar, new(0, 0.006f, 0));
+        remains.TakesPlaceOf(whole);
+        remains.SetActive(false);
+        return remains;
+    }
+
+    /// <summary>On the floor before the loose bricks.</summary>
+    private static void Crumbs(SceneObject wall, float middle)
+    {
+        var build = new MeshBuilder();
+        for (var i = 0; i < 26; i++)
+        {
+            var size = 0.025f + 0.07f * MathF.Pow(TileNoise.Hash(i, 1), 3);
+            var away = TileNoise.Hash(i, 2);
+            build.Add(Shapes.BevelledBox(new Vector3(size, size * 0.6f, size * 0.8f), size * 0.12f),
+                new(middle + (TileNoise.Hash(i, 3) - 0.5f) * 1.5f, size * 0.28f, -Depth / 2 - 0.05f - away * away * 0.6f), Angles.FromEuler(0, 360 * TileNoise.Hash(i, 4), 14 * TileNoise.Hash(i, 5)));
+        }
+        wall.Fine("Crumbs", build.Build("Brick crumbs", isMeasured: false), [clay]);
     }
 
     private static BrickMaterialController Brick(DestructibleWall owner, SceneObject wall, Place place, AudioSource voice)
@@ -71,19 +104,31 @@ public static class Brickwork
         }
     }
 
-    /// <summary>Light bricks, dark ones, and the mortar between them.</summary>
-    private static Mesh Masonry(IEnumerable<Place> bricks)
+    /// <summary>Light bricks and dark ones. Those that are loose stand a little out of the wall, or too deep in it.</summary>
+    private static Mesh Masonry(Place[] bricks, HashSet<Place>? loose = null)
     {
         var build = new MeshBuilder();
         foreach (var isDark in (ReadOnlySpan<bool>)[false, true])
         {
-            foreach (var brick in bricks.Where(one => one.IsDark == isDark))
-                build.Add(Shapes.BevelledBox(new Vector3(brick.Length - Joint, brick.Height - Joint, Depth), Bevel), brick.Middle);
-            build.NextPart();
+            if (isDark)
+                build.NextPart();
+            foreach (var (i, brick) in bricks.Index().Where(one => one.Item.IsDark == isDark))
+            {
+                var slack = loose?.Contains(brick) == true ? 2 * TileNoise.Hash(i, 7) - 1 : 0;
+                build.Add(Shapes.BevelledBox(new Vector3(brick.Length - Joint, brick.Height - Joint, Depth), Bevel),
+                    brick.Middle + new Vector3(0, 0, 0.05f * slack), Angles.FromEuler(0, 3 * slack, 2 * slack));
+            }
         }
+        return build.Build("Brickwork");
+    }
+
+    /// <summary>Has no light of its own on each spot: behind the bricks all of it would be black.</summary>
+    private static Mesh Mortar(Place[] bricks)
+    {
+        var build = new MeshBuilder();
         foreach (var brick in bricks)
             build.Box(brick.Middle, new Vector3(brick.Length, brick.Height, Depth - 0.03f));
-        return build.Build("Brickwork");
+        return build.Build("Mortar", isMeasured: false);
     }
 
     private static Mesh Outline(IEnumerable<Place> bricks)

@@ -10,6 +10,9 @@ public sealed partial class DestructibleWall : Component, IShotTarget
     private const float ShortestLie = 5, LongestLie = 9;
 
     public MeshRenderer? originalMesh;
+
+    /// <summary>What is shown around the opening once it is broken.</summary>
+    public SceneObject? remains;
     public BrickMaterialController[] allParts = [];
 
     /// <summary>The bricks that form the opening.</summary>
@@ -74,11 +77,13 @@ public sealed partial class DestructibleWall : Component, IShotTarget
                 look.Enabled = false;
         }
         originalMesh?.Object.SetActive(true);
+        remains?.SetActive(false);
     }
 
     private void ShowBricks()
     {
         originalMesh?.Object.SetActive(false);
+        remains?.SetActive(true);
         foreach (var brick in allParts)
         {
             if (!brick.Exists())

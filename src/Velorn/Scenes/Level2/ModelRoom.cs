@@ -23,8 +23,10 @@ internal static class ModelRoom
         core.m_rigidbody!.IsKinematic = true;
         alcove.Shine(new(Aside, 2.6f, 1.4f), Palette.CyanLight, 1.5f, 5, 0.3f);
         // So that the core stands out before the wall.
-        alcove.Shine(new(0.1f, 1.6f, Alcove - 0.9f), Palette.CyanLight, 4, 3, 0.3f);
-        Brickwork.Build(alcove, new(0, 0, Alcove + T / 2), new(2.6f, 2.7f), new(1.9f, 2.2f));
+        alcove.Shine(new(0.1f, 1.6f, Alcove - 0.9f), Palette.CyanLight, 2, 3, 0.3f);
+        // In the core's light alone, bricks would be grey.
+        alcove.Shine(new(-1.4f, 2.7f, 1.5f), Palette.AmberLight, 3, 6, 0.4f);
+        Brickwork.Build(alcove, new(0, 0, Alcove + T / 2), new(2.6f, 2.7f), new(1.9f, 2.2f), hole: new(-0.4f, 1.2f));
 
         var room = Room.Build(alcove, "Model room", new(0, 0, Alcove + T), new(8, 3.8f, 7), Workshop.Look with { Walls = Palette.Bone, Open = [Side.South] });
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
