@@ -31,8 +31,7 @@ public static class Checkpoints
         return checkpoint.Add<CheckpointController>(made =>
         {
             made.isTold = isTold;
-            if (isTold)
-                made.onSave.Add(sound, nameof(AudioSource.Play));
+            made.onTold.Add(sound, nameof(AudioSource.Play));
             if (behind.Count > 0)
                 made.onSpawn.Add(behind, nameof(RoomsBehind.Restore), behind.Count);
         });

@@ -94,18 +94,48 @@ public sealed class Chapter2RoomTests : GameTest
         AssertTold("Room1A", false);
         Stand(World.Find("LevelDesign/Moving floors")!, 0, 0, 1.2f);
         AssertTold("Room1_1", true);
+    }
 
-        void AssertTold(string checkpoint, bool isTold)
+    /// <summary>Many a puzzle saves when it is solved, and again behind its door.</summary>
+    [Fact]
+    public void OfTwoCheckpointsInARowOnlyTheFirstIsTold()
+    {
+        Enter("Start", "Lift house");
+        foreach (var (place, checkpoint, isTold) in (ReadOnlySpan<(string, string, bool)>)[("Moving floors", "Room1_1", true), ("Stamping", "Room1_2", false), ("Hanging cells", "NewRoom1", true)])
         {
-            var wasTold = false;
-            for (var i = 0; i < 20; i++)
-            {
-                robot.Pass(0.1f);
-                wasTold |= InGameUIManager.Instance.m_currentNotification == InGameUIManager.NotificationType.Checkpoint;
-            }
-            Assert.Equal(checkpoint, robot.Player.lastCheckPoint!.Parent!.Name);
-            Assert.Equal(isTold, wasTold);
+            Stand(World.Find("LevelDesign/" + place)!, 0, 0, 0.9f);
+            AssertTold(checkpoint, isTold);
+            robot.Pass(isTold ? 1 : 20);
         }
+    }
+
+    private void AssertTold(string checkpoint, bool isTold)
+    {
+        var wasTold = false;
+        for (var i = 0; i < 20; i++)
+        {
+            robot.Pass(0.1f);
+            wasTold |= InGameUIManager.Instance.m_currentNotification == InGameUIManager.NotificationType.Checkpoint;
+        }
+        Assert.Equal(checkpoint, robot.Player.lastCheckPoint!.Parent!.Name);
+        Assert.Equal(isTold, wasTold);
+    }
+
+    /// <summary>Nor does it come out by a press of the key.</summary>
+    [Fact]
+    public void WhatBurnsInTheKilnIsNotOfferedAnyMore()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        var sockets = room.GetInChildren<PowerCoreSlotsGroup>()!;
+        foreach (var (socket, core) in sockets.allPowerSlots.Zip(room.GetAllInChildren<BlocScript>().Where(one => one.isPowerCore)))
+            socket.Fetch(core);
+        Stand(room, 0, 0, 16);
+        robot.LookAt(sockets.allPowerSlots[1].m_activePowerCore!.Object.Position);
+        robot.Pass(0.5f);
+        Assert.Null(ActivableController.activeCube);
+        robot.Press(Key.E);
+        robot.Pass(0.3f);
+        Assert.True(sockets.AreAllInserted());
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -101,6 +101,13 @@ public sealed partial class PowerCoreController : Component
         core.ForceInsert(this, false);
     }
 
+    /// <summary>What is in it stays there, and is not offered any more.</summary>
+    public void Lock()
+    {
+        isLocked = true;
+        m_activePowerCore?.SetCanBeUsed(false);
+    }
+
     /// <summary>Inserts the thing that the scene has assigned.</summary>
     public void RefreshInsertion(bool _fromSave)
     {

@@ -17,6 +17,9 @@ public sealed partial class CheckpointController : Component
     public float enableDelay;
 
     public EventList onSave = new();
+
+    /// <summary>Together with the notice.</summary>
+    public EventList onTold = new();
     public EventList onSpawn = new();
     public SceneObject[] objectsToEnable = [];
 

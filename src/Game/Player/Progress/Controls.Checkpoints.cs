@@ -3,6 +3,11 @@ namespace Velorn.Game.Player;
 /// <summary>Progress within a chapter: passing checkpoints, reloading after a death, restarting.</summary>
 public sealed partial class Controls
 {
+    /// <summary>For so many seconds after a checkpoint was told, the next one is silent: many a puzzle saves when it is solved, and again behind its door.</summary>
+    private const float Told = 20;
+
+    private float toldAt = float.NegativeInfinity;
+
     /// <summary>The last checkpoint's "Spawn", or the checkpoint itself.</summary>
     public SceneObject? lastCheckPoint;
 
@@ -25,13 +30,17 @@ public sealed partial class Controls
         }
         lastCheckPoint = _objectCollided?.FindChild("Spawn");
         _objectCollided?.SetActive(false);
-        var isNews = Journey.Checkpoint != _checkpointName && _objectCollided?.Get<CheckpointController>() is not { isTold: false };
+        var passed = _objectCollided?.Get<CheckpointController>();
+        var isNews = Journey.Checkpoint != _checkpointName && passed is not { isTold: false } && Time.Now > toldAt + Told;
         Journey.Pass(_checkpointName, Carried);
         Hud.UpdatePlaceTask();
         if (IsInStory)
             SaveProgress();
-        if (isNews)
-            VelornSave.WhenSafe(() => Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 0.5f));
+        if (!isNews)
+            return;
+        toldAt = Time.Now;
+        passed?.onTold.Fire();
+        VelornSave.WhenSafe(() => Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 0.5f));
     }
 
     /// <summary>What the player has now.</summary>

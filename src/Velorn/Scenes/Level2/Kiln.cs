@@ -124,6 +124,8 @@ internal static class Kiln
         group.onFirstInserted.Add(fire, nameof(SceneObject.SetActive), true);
         foreach (var (i, socket) in group.allPowerSlots.Index())
         {
+            // Once it burns, nobody wants anything out of it.
+            group.onAllInserted.Add(socket, nameof(PowerCoreController.Lock));
             socket.m_onInsert.Add(group, nameof(PowerCoreSlotsGroup.OnSlotInserted), socket);
             socket.m_onRemove.Add(group, nameof(PowerCoreSlotsGroup.OnSlotRemoved), socket);
             Cores.Line(room, socket, new(i * 1.5f - 1.5f, 1.9f, Front - 0.02f), new(i * 1.5f - 1.5f, 3.2f, Front - 0.02f));
