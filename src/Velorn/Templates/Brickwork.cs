@@ -52,7 +52,7 @@ public static class Brickwork
         var remains = wall.Group("Remains");
         remains.Detail("Brickwork", Masonry(standing), [clay, darkClay]);
         remains.Detail("Mortar", Mortar(standing), mortar);
-        remains.Detail("Threshold", Shapes.Box(wide + Length, 0.012f, Depth + 0.02f), mortar, new(0, 0.006f, 0));
+        remains.Detail("Threshold", Shapes.Box(wide + Length, 0.012f, Depth), mortar, new(0, 0.006f, 0));
         remains.TakesPlaceOf(whole);
         remains.SetActive(false);
         return remains;

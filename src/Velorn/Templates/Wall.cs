@@ -50,7 +50,8 @@ public static class Wall
 
     private static void Lining(SceneObject parent, Vector2 from, Vector2 to, float floor, float height, Material material)
     {
-        const float Depth = 0.05f;
+        // A lower or a polished line would be dashed from afar.
+        const float Depth = 0.05f, High = 0.04f;
         var way = to - from;
         var lining = parent.Group("Lining", new Vector3(from.X, floor, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
         var middle = way.Length() / 2;
@@ -59,7 +60,7 @@ public static class Wall
         var pieces = Math.Max(1, (int)(way.Length() / LongestLine));
         var length = way.Length() / pieces;
         for (var i = 0; i < pieces; i++)
-            lining.Fine("Line", Shapes.Box(length, 0.025f, Depth + 0.015f), [Palette.Brass], new Vector3((i + 0.5f) * length, height + 0.0125f, -Depth / 2));
+            lining.Fine("Line", Shapes.Box(length, High, Depth + 0.015f), [Palette.WornBrass], new Vector3((i + 0.5f) * length, height + High / 2, -Depth / 2));
     }
 
     private static bool IsInside(Opening hole, float along, float height) =>

@@ -148,6 +148,9 @@ internal static class MusicBox
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Beam(new(side * 5, Top - 1, Length - 9), new(side * 2, 2, Length), Palette.AmberLight, 5, 18, 62, 0.5f);
         Workshop.Ribs(room, Half, Bottom, Top, 0.55f, 4.5f, 11, 17.5f, 24);
+        // From the side onto the bridge, which is as bright as its banks once it is down.
+        foreach (var (side, z) in (ReadOnlySpan<(int, float)>)[(-1, Near + 4), (1, Near + Gap - 4)])
+            room.Beam(new(side * (Half - 1), 5.5f, z), new(0, 0, z), Palette.AmberLight, 9, 16, 90, 0.6f);
         // Light from below the drum.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Shine(new(side * 6.4f, -1.4f, 7.8f), Workshop.FurnaceLight, 5, 13, 1);

@@ -68,7 +68,8 @@ internal static class Procession
     /// <summary>The finished cells on two of the hall's walls. Now and then a light goes on in one.</summary>
     private static void BuildFronts(SceneObject room, float west, float length)
     {
-        const float Storey = 3.6f, Bay = 4.6f, Middle = 1.5f;
+        // A thinner frame would be a dashed line on the far wall.
+        const float Storey = 3.6f, Bay = 4.6f, Middle = 1.5f, Frame = 0.14f;
         const int Groups = 4;
         var (asleep, awake, frames) = (new MeshBuilder(), new MeshBuilder(), new MeshBuilder());
         var waking = Enumerable.Range(0, Groups).Select(_ => new MeshBuilder()).ToArray();
@@ -100,7 +101,7 @@ internal static class Procession
         {
             var inwards = Vector3.Cross(Vector3.UnitY, right);
             var life = TileNoise.Hash(number, 3, 5);
-            foreach (var (x, y, wide, high) in (ReadOnlySpan<(float, float, float, float)>)[(0, -1.6f, Bay - 0.3f, 0.06f), (0, 1.6f, Bay - 0.3f, 0.06f), (-Bay / 2 + 0.15f, 0, 0.06f, 3.2f), (Bay / 2 - 0.15f, 0, 0.06f, 3.2f)])
+            foreach (var (x, y, wide, high) in (ReadOnlySpan<(float, float, float, float)>)[(0, -1.6f, Bay - 0.3f, Frame), (0, 1.6f, Bay - 0.3f, Frame), (-Bay / 2 + 0.15f, 0, Frame, 3.2f), (Bay / 2 - 0.15f, 0, Frame, 3.2f)])
                 frames.Box(middle + right * x + new Vector3(0, y, 0), Vector3.Abs(right) * wide + new Vector3(0, high, 0) + Vector3.Abs(inwards) * 0.1f);
             Slits(life < 0.35f ? asleep : life < 0.6f ? awake : waking[(int)((life - 0.6f) / 0.4f * Groups)], 0.04f);
             if (life >= 0.6f)
