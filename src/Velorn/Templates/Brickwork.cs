@@ -122,12 +122,15 @@ public static class Brickwork
         return build.Build("Brickwork");
     }
 
-    /// <summary>Has no light of its own on each spot: behind the bricks all of it would be black.</summary>
+    /// <summary>
+    /// Has no light of its own on each spot: behind the bricks all of it would be black. So are their sides, of which it leaves only
+    /// the edge.
+    /// </summary>
     private static Mesh Mortar(Place[] bricks)
     {
         var build = new MeshBuilder();
         foreach (var brick in bricks)
-            build.Box(brick.Middle, new Vector3(brick.Length, brick.Height, Depth - 0.03f));
+            build.Box(brick.Middle, new Vector3(brick.Length, brick.Height, Depth - Bevel));
         return build.Build("Mortar", isMeasured: false);
     }
 
