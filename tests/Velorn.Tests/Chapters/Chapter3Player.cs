@@ -109,6 +109,23 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Walk(-3.6f, to + 4.4f);
     }
 
+    /// <summary>Straight ahead, with no look at where he comes down.</summary>
+    public void CrossTheFirstGap(float flies, float walksTo)
+    {
+        Enter("Vanes");
+        Walk(1.5f, 1);
+        Robot.Face(Flat(Room.ToWorld(new(1.5f, 0, 40))));
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+        WaitFor(() => Place.Z > 4);
+        Robot.Grip.Hold(Robot.Actions.Jump, true);
+        Robot.Pass(flies);
+        Robot.Grip.Hold(Robot.Actions.Jump, false);
+        WaitFor(() => Place.Z > walksTo || Player.character.Grounded);
+        Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+        Robot.Pass(1);
+        Assert.True(Player.character.Grounded && Place.Z > 10.5f, $"He fell at {Place}");
+    }
+
     private void LookFromWhereTheSunLooks()
     {
         Enter("Sundial");

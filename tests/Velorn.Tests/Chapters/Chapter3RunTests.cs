@@ -231,20 +231,31 @@ public sealed class Chapter3RunTests : GameTest
         Assert.Equal("Task_Level3_Sundial", Controls.Hud.CurrentTask);
         Load("Sundial");
         Pass(0.5f);
-        Assert.Equal("Task_Level3_Sundial_Hall", Controls.Hud.CurrentTask);
-        Assert.True(gallery.ToLocal(Controls.Instance.Object.Position).Z > 45);
+        Assert.Equal("Task_Level3_Sundial", Controls.Hud.CurrentTask);
+        // There, and not where he has never been.
+        Assert.InRange(gallery.ToLocal(Controls.Instance.Object.Position).Z, 40, 45);
     }
+
+    /// <summary>Whoever lets go of a key somewhat early or late still comes down on the gallery's next place to stand.</summary>
+    /// <param name="flies">Seconds from the jump.</param>
+    /// <param name="walksTo">The edge is at 11.</param>
+    [Theory]
+    [InlineData(0.7f, 12)]
+    [InlineData(1, 9.8f)]
+    [InlineData(1.35f, 99)]
+    public void TheGallerysPlacesToStandForgive(float flies, float walksTo) => Load("Vanes").CrossTheFirstGap(flies, walksTo);
 
     /// <summary>The switches are only seen from up there.</summary>
     [Fact]
     public void WhoeverStaysOnTheSundialsFloorIsSentUp()
     {
         Load("Sundial");
+        Controls.Instance!.Object.Position = World.Find("LevelDesign/Sundial")!.ToWorld(new(-3.6f, 1.1f, 2));
         Pass(100);
         Assert.Equal("Task_Level3_Sundial_Hall", Controls.Hud.CurrentTask);
         Pass(25);
         Assert.Equal("Task_Level3_Sundial_Up", Controls.Hud.CurrentTask);
-        Controls.Instance!.Object.Position = World.Find("LevelDesign/Sundial")!.ToWorld(new(0, 9.2f, 9.5f));
+        Controls.Instance.Object.Position = World.Find("LevelDesign/Sundial")!.ToWorld(new(0, 9.2f, 9.5f));
         Pass(0.5f);
         Assert.Equal("Task_Level3_Sundial_Hall", Controls.Hud.CurrentTask);
     }

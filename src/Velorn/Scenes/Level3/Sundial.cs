@@ -63,9 +63,8 @@ internal static class Sundial
     {
         var look = new RoomLook { Walls = night, Floor = Skyline.Slabs, Ceiling = null, Depth = -Skyline.Foot };
         var room = Room.Build(level, "Sundial", at, new(2 * Half, High, Length), look, Way.Back(Side.South, Entrance), Way.On(Side.North, 0));
-        // Also for whoever stands before its door: behind him lies a gallery without a floor.
-        Vector3 low = new(Entrance - 1, 0, 0.6f), high = new(Entrance + 1, 2, 1.8f);
-        room.Checkpoint("Sundial", new(-Vanes.Half, 0, -Vanes.LastRest), high with { X = Vanes.Half }).WakesAt(room, (low + high) / 2);
+        // From the gallery's last place to stand on. Whoever falls off that wakes up there again, before the door.
+        room.Checkpoint("Sundial", new(-Vanes.Half, 0, -Vanes.LastRest), new(Vanes.Half, 2, 1.8f)).WakesAt(room, new(Entrance, 1, -2));
         BuildPointer(room);
         BuildStars(room);
         BuildRoof(room);

@@ -9,7 +9,7 @@ internal static class Vanes
     public const float Length = 45;
 
     /// <summary>The last place to stand reaches that far back from the way out.</summary>
-    public const float LastRest = 4;
+    public const float LastRest = 6;
 
     /// <summary>The passage's cross-section: half its width, and its lower and upper end. The wheels' hubs are in its middle.</summary>
     public const float Half = 6.4f;
@@ -30,8 +30,11 @@ internal static class Vanes
 
     private const float Eaves = High + 0.4f, Ridge = 19, T = Wall.Thickness, Cladding = 0.04f;
 
-    /// <summary>The places to stand: start and end.</summary>
-    private static readonly (float From, float To)[] rests = [(0, 3), (13, 17), (27, 31), (Length - LastRest, Length)];
+    /// <summary>
+    /// The places to stand: start and end. Each begins so close behind a wheel that whoever lets go once he is through still lands on
+    /// it, and is long enough for who lets go late. The gaps are wider than a jump.
+    /// </summary>
+    private static readonly (float From, float To)[] rests = [(0, 4.5f), (11, 18.5f), (25, 32.5f), (Length - LastRest, Length)];
 
     /// <summary>Each wheel's position and number of arms: enough that whoever flies through the round blindly is mostly touched on the way.</summary>
     private static readonly (float At, int Arms)[] wheels = [(8, 3), (22, 5), (36, 6)];
@@ -69,7 +72,7 @@ internal static class Vanes
         entrance.WakesAt(room, new Vector3(0, 1.2f, 0.7f));
         var passed = new CheckpointController[wheels.Length];
         for (var i = 1; i < wheels.Length; i++)
-            passed[i] = room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 1), new(Half, 4, rests[i].From + 2.4f));
+            passed[i] = room.Checkpoint($"Vanes{i + 1}", new(-Half, 0, rests[i].From + 0.3f), new(Half, 4, rests[i].To - 0.3f));
         room.Says(new(-Half, 0, -2.4f), new(Half, 4, -1), "Vanes1");
         // A hint, no longer offered after the second wheel.
         room.Hint("Vanes1", new(-Half, 0, -0.5f), new(Half, 4, 2.4f), passed[2].onSave, (FallsShort(room), "VanesShort"), (passed[1].onSave, "Vanes2"));
