@@ -28,7 +28,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.Take(Tablet);
         Write(-3.4f, 9.5f, -3.4f, 8);
         Robot.Take(Tablet);
-        Write(2.1f, 9.5f, 2.1f, 8);
+        Write(5.7f, 9.4f, 5.2f, 8);
     }
 
     /// <summary>Whoever loads here finds the tablet on its desk, others still have it in the reader.</summary>
@@ -39,7 +39,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
             Walk(-0.6f, 4.2f);
         Robot.Take(Tablet);
         Walk(2.1f, 8);
-        GoThrough(4.9f, 9.8f, 4.9f, 8.4f);
+        GoThrough(2.9f, 9.8f, 2.9f, 8.4f);
         Assert.Equal("Task_Level3_Signals2_Mast", Controls.Hud.CurrentTask);
         Write(39.4f, 53.6f, 38.8f, 52.2f);
     }

@@ -12,6 +12,9 @@ internal static class Signals
     private static readonly Vector3 tower = new(38, 3, 50);
     private const float Half = 7, HarbourTo = 12, GateFrom = 88, GateTo = 102, TowerHalf = 6;
 
+    /// <summary>How far beside the harbour's middle it stands: the lighthouse is seen past it.</summary>
+    private const float FirstGate = 2.9f;
+
     /// <summary>Returns the next room's threshold.</summary>
     public static Vector3 Build(SceneObject level, Vector3 at)
     {
@@ -23,7 +26,8 @@ internal static class Signals
         var landing = room.Checkpoint("Signals", new(-Half, 0, 0.2f), new(Half, 2, HarbourTo - 0.4f));
         landing.WakesAt(room, new Vector3(0.5f, 1, 1.6f));
 
-        var first = Tablets.Reader(Board(room, new(2.1f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
+        // On the gate's right, as what one can do with a tablet is told on the slot's right.
+        var first = Tablets.Reader(Board(room, new(5.7f, 0, 9.5f), 200), new(0, 1.45f, 0.1f), 0, Harbour);
         (first.staysRead, first.readText) = (true, "KeyStaysRead");
         Tablets.Writer(Board(room, new(-3.4f, 0, 9.6f), 180), new(0, 1.45f, 0.1f), 0, Harbour);
         var desk = new Vector3(-0.6f, 0, 5.4f);
@@ -69,7 +73,7 @@ internal static class Signals
     /// </summary>
     private static void RecallTablet(SceneObject room, TabletController tablet, PowerCoreController first, PowerCoreController last)
     {
-        foreach (var (from, to, word) in (ReadOnlySpan<(Vector3, Vector3, string)>)[(new(3.4f, 0, 7.6f), new(6.4f, 3, 10), Harbour),
+        foreach (var (from, to, word) in (ReadOnlySpan<(Vector3, Vector3, string)>)[(new(FirstGate - 1.5f, 0, 7.6f), new(FirstGate + 1.5f, 3, 10), Harbour),
             (tower + new Vector3(-5.6f, 0, 1.6f), tower + new Vector3(-2.4f, 3, 5), Lodestar), (new(-Half, 0, GateFrom), new(Half, 4, GateTo), Lodestar)])
         {
             var leaves = room.Trigger("Leaves the tablet", "Trigger", from, to).Add<TriggerScript>();
@@ -155,7 +159,7 @@ internal static class Signals
     private static void BuildPads(SceneObject room, PowerCoreController reader)
     {
         const float Ahead = -41;
-        var out1 = Teleporters.Gate(room, new(4.9f, 0, 9.8f), 180);
+        var out1 = Teleporters.Gate(room, new(FirstGate, 0, 9.8f), 180);
         var back1 = Teleporters.Gate(room, tower + new Vector3(2.6f, 0, -4.4f), Ahead);
         var out2 = Teleporters.Gate(room, tower + new Vector3(-4, 0, 3.6f), 180 + Ahead);
         var back2 = Teleporters.Gate(room, new(0, 0, GateFrom + 1.4f), 0);
@@ -174,7 +178,7 @@ internal static class Signals
         opened.Listen(Open);
         reader.m_onCorrectKeyInsert.Listen(opened.Fire);
         room.LeftBehind().Listen(opened.Fire);
-        Plates.Line(room, opened, new(), new(2.1f, 0.006f, 9.3f), new(2.1f, 0.006f, 8.7f), new(4.9f, 0.006f, 8.7f), new(4.9f, 0.006f, 9.5f));
+        Plates.Line(room, opened, new(), new(5.6f, 0.006f, 9.2f), new(5.6f, 0.006f, 8.6f), new(FirstGate, 0.006f, 8.6f), new(FirstGate, 0.006f, 9.5f));
 
         // Stays open for good.
         void Open()
