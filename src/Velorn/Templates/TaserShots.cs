@@ -8,7 +8,7 @@ internal static class TaserShots
     private static readonly Material spark = new("Taser sparks") { Shading = Shading.Glow };
     private static readonly Material burn = Round("Burn", Shading.Decal);
 
-    private static readonly Material crack = new("Crack") { Shading = Shading.Decal, Colour = Palette.Hex("2F444B").WithAlpha(0.75f), IsTwoSided = true };
+    private static readonly Material crack = new("Crack") { Shading = Shading.Decal, Colour = Palette.Hex("D4E2E4").WithAlpha(0.7f), IsTwoSided = true };
 
     public static void AddTo(GunController taser, SceneObject hold)
     {

@@ -123,7 +123,11 @@ public sealed partial class BreakableWindowController : Component
     private void ShowPane(bool isWhole)
     {
         if (m_meshRenderer != null)
+        {
             m_meshRenderer.Enabled = isWhole;
+            // They would hang in the air.
+            Impact.RemoveFrom(m_meshRenderer.Object);
+        }
         if (m_collider != null)
             m_collider.Enabled = isWhole;
     }

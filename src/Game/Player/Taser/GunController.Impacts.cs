@@ -21,8 +21,10 @@ public sealed partial class GunController
         mark.Object.SetActive(true);
         mark.AskForDestroy();
         var isLasting = ShouldCreateImpact(hit);
-        mark.ShowLastingImpact(isLasting);
-        mark.cracks?.SetActive(isLasting && hit.Object.Get<MeshRenderer>()?.Material?.Shading == Shading.Glass);
+        // Glass cracks, and takes no soot.
+        var isGlass = hit.Object.Get<MeshRenderer>()?.Material?.Shading == Shading.Glass;
+        mark.ShowLastingImpact(isLasting && !isGlass);
+        mark.cracks?.SetActive(isLasting && isGlass);
     }
 
     private Impact TakeImpact()

@@ -11,7 +11,7 @@ public sealed class Impact : Component
     /// <summary>The scorch mark.</summary>
     public SceneObject? smallImpact;
 
-    /// <summary>Around the scorch mark on glass, where a small one is lost before what lies behind.</summary>
+    /// <summary>Instead of the scorch mark on glass.</summary>
     public SceneObject? cracks;
     public SceneObject? particles;
     public SceneObject[] effects = [];
