@@ -72,11 +72,16 @@ public static class Lasers
         return laser;
     }
 
-    /// <summary>A red strip on the floor below beams along x: whoever stands beside it is safe from them.</summary>
-    public static SceneObject Strip(SceneObject parent, float from, float to, float z)
+    /// <summary>
+    /// A strip on the floor below beams along x: whoever stands beside it is safe from them. Between its edges it is red, but not
+    /// while they rest and one may cross it.
+    /// </summary>
+    /// <param name="beam">One of them.</param>
+    public static SceneObject Strip(SceneObject parent, float from, float to, float z, Laser_H_Controller beam)
     {
         var strip = parent.Group("Danger strip", new((from + to) / 2, 0, z));
-        strip.Fine("Field", Shapes.Box(to - from, 0.01f, 2 * Danger), [field], new(0, 0.002f, 0));
+        // It goes on and off with the beam's eye.
+        strip.Fine("Field", Shapes.Box(to - from, 0.01f, 2 * Danger), [field], new(0, 0.002f, 0)).SetParent(beam.m_onMesh);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             strip.Fine("Edge", Shapes.Box(to - from, 0.012f, 0.04f), [Palette.Vermilion], new(0, 0.004f, side * Danger));
         return strip;

@@ -31,7 +31,7 @@ internal static class LightFence
             var beam = Lasers.Beam(room, new(-Width / 2 + 0.27f, 1.2f, z), 90).Blinks(1.2f, 1.8f, i * 0.5f);
             // Whoever runs into the first one soon meets all three, and must live to see what they are.
             beam.laserHitDamage = 30;
-            Lasers.Strip(room, -Width / 2, Width / 2, z);
+            Lasers.Strip(room, -Width / 2, Width / 2, z, beam);
         }
         room.Trigger("Past the beams", "Trigger", new(-Width / 2, 0, LastBeam + 1), new(Width / 2, 2, Length)).Add<TriggerScript>().onEnter.FinishesTask("Room7_1");
         room.Says(new(-Width / 2, 0, 2.4f), new(Width / 2, 2, 3.2f), "Fence1");

@@ -41,7 +41,7 @@ internal static class SideRoom
                 beam.laserHitDamage = 7;
                 beams.Add(beam);
             }
-            beams[^1].onDeactivate.Add(Lasers.Strip(room, -Half, Corner, z), nameof(SceneObject.SetActive), false);
+            beams[^1].onDeactivate.Add(Lasers.Strip(room, -Half, Corner, z, beams[^1]), nameof(SceneObject.SetActive), false);
         }
         var machine = Generators.Build(room, new(3.2f, 0, 2.2f), 0);
         Lamps.Sconce(room, new(-1.6f, 2.3f, Deep), 180, 1.6f, 7);
