@@ -27,6 +27,9 @@ public sealed partial class InGameUIManager
     /// <summary>The task of which nothing is left, though the next checkpoint is still far. The general one is shown for it.</summary>
     private string? endedTask;
 
+    /// <summary>What has to happen first, so that the task is true. There is none as long as it exists.</summary>
+    private Component? taskAwaits;
+
     /// <summary>Seconds until it is looked whether the task is new; negative once that is done.</summary>
     private float taskNewsIn = AfterStart;
 
@@ -134,7 +137,14 @@ public sealed partial class InGameUIManager
         ShowPlaceTask(NewTaskStays);
     }
 
-    public void ShowPlaceTaskNow() => ShowPlaceTask(10);
+    /// <summary>Nobody is told what comes next, until <see cref="ShowPlaceTaskNow"/>.</summary>
+    public void HoldPlaceTask(Component awaited) => taskAwaits = awaited;
+
+    public void ShowPlaceTaskNow()
+    {
+        taskAwaits = null;
+        ShowPlaceTask(10);
+    }
 
     /// <summary>Below what was just done, as long as that is still to be seen.</summary>
     /// <returns>Whether there is a task to show.</returns>
@@ -162,6 +172,8 @@ public sealed partial class InGameUIManager
 
     private string KeyOfPlaceTask()
     {
+        if (taskAwaits.Exists())
+            return "";
         var key = TaskOfPlace();
         if (key == endedTask)
             return Session.IsChangingLevel ? "" : TaskPrefix;

@@ -63,7 +63,12 @@ internal sealed class Blackout : Component
         Station.Build(room);
     }
 
-    public void Begin() => StartRoutine(GoOut());
+    public void Begin()
+    {
+        // It speaks of lights that are not there yet.
+        InGameUIManager.Instance.HoldPlaceTask(this);
+        StartRoutine(GoOut());
+    }
 
     /// <summary>Without the animation, for players who start later.</summary>
     public void BeginInstant()
