@@ -30,9 +30,13 @@ internal static class Station
             Lamps.Sconce(station, new(side * 3.2f, -Deep + 2.2f, 0), 180, 1.6f, 7);
         }
         station.Block("South side", new(-Dynamos.Half, -Deep, South), new(Dynamos.Half, -0.35f, South + T), Skyline.Chalk, 0);
-        // Lamps at the height of the carriage's windows show that it moves.
+        // Lamps at the height of the carriage's windows show that it moves. They go out with the light on the wall around them.
         for (var i = -6; i <= 6; i++)
-            station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [Palette.Amber], new(i * 1.84f, -Deep + 1.9f, South + T + 0.02f));
+        {
+            var x = i * 1.84f;
+            station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [MathF.Abs(x) < Half ? Palette.Amber : Darker(Palette.Amber, LightAt((int)((MathF.Abs(x) - Half) / DarkPart)))],
+                new(x, -Deep + 1.9f, South + T + 0.02f));
+        }
         BuildTrain(station, BuildTunnel(station), BuildTrack(station));
         // The lights have led him here: from the upper steps on he sees the train.
         station.Reached("In sight of the train", new(-Half, -Deep, TunnelSide), new(Dynamos.Half, -1.4f, StairTo - 1)).FinishesTask("Dynamos4", "Platform");
@@ -62,15 +66,20 @@ internal static class Station
         return gate;
     }
 
+    /// <summary>The tunnel's dark ends, from rib to rib.</summary>
+    private const int DarkParts = 5;
+    private const float DarkPart = (Dynamos.Half - Half) / DarkParts;
+
+    private static float LightAt(int part) => 1 - (part + 1f) / DarkParts;
+
     /// <summary>Walls, rails and ribs that are darker from rib to rib. Nothing reaches as far in as the carriage's sides.</summary>
     /// <param name="way">1 for the east.</param>
     private static void BuildDark(SceneObject station, int way)
     {
-        const int Parts = 5;
-        const float Long = (Dynamos.Half - Half) / Parts, Wide = TunnelSide - South - T, Thin = 0.02f, Deeper = 0.12f;
-        for (var i = 0; i < Parts; i++)
+        const float Long = DarkPart, Wide = TunnelSide - South - T, Thin = 0.02f, Deeper = 0.12f;
+        for (var i = 0; i < DarkParts; i++)
         {
-            var light = 1 - (i + 1f) / Parts;
+            var light = LightAt(i);
             var part = station.Group("Into the dark", new(way * (Half + Long * (i + 0.5f)), -Deep, (TunnelSide + South + T) / 2));
             part.Detail("Lining", Frame(Long, Thin).Box(new(0, Thin / 2, 0), new(Long, Thin, Wide)).Build("Tunnel lining"), Darker(Skyline.Chalk, light));
             part.Detail("Rib", Frame(0.16f, Deeper).Build("Tunnel rib"), Darker(Palette.Bone, MathF.Sqrt(light)), new(way * (0.07f - Long / 2), 0, 0));
@@ -91,7 +100,8 @@ internal static class Station
         if (light == 0)
             return black;
         var darker = material.Copy();
-        (darker.Colour, darker.Metal, darker.Smoothness, darker.HasHighlights, darker.HasReflections) = (material.Colour * light, 0, 0, false, false);
+        (darker.Colour, darker.Emission) = (material.Colour * light, material.Emission * light);
+        (darker.Metal, darker.Smoothness, darker.HasHighlights, darker.HasReflections) = (0, 0, false, false);
         return darker;
     }
 
