@@ -33,7 +33,7 @@ public sealed class Sky
     public static Sky Build(World world, Vector3 middle = default)
     {
         var air = world.Stage.Surroundings;
-        (air.Ambient, air.SkyLight, air.FogColour, air.FogDensity, air.Exposure) = (Palette.Hex("2E454C"), Palette.Hex("6E98A6"), haze, 0.0009f, 0.5f);
+        (air.Ambient, air.SkyLight, air.FogColour, air.FogDensity, air.Exposure) = (Palette.Hex("38464C"), Palette.Hex("8299A5"), haze, 0.0009f, 0.5f);
         air.Sky = new Material("Painted sky") { Shading = Shading.Sky, Colour = Palette.Hex("57A6C8") * 1.25f, Emission = haze, Texture = SkyPictures.Canvas };
         air.Clouds = new CloudSea
         {
