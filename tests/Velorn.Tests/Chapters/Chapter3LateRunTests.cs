@@ -201,6 +201,10 @@ public sealed class Chapter3LateRunTests : GameTest
         World.All<GeneratorController>().Single(one => !one.broken).Explode();
         robot.Pass(1.5f);
         Assert.All(["StopDynamos", "FollowCable", "ThirdDynamo"], task => Assert.False(InGameUIManager.Instance.HasActiveObjective(task)));
+        // There are no lights to follow yet.
+        Assert.Equal("", InGameUIManager.Instance.CurrentTask);
+        robot.Pass(9);
+        Assert.Equal("Task_Level3_Dynamos4", InGameUIManager.Instance.CurrentTask);
     }
 
     [Fact]
