@@ -13,6 +13,7 @@ public sealed class Chapter4BehindTests : GameTest
     [InlineData("Room3c", "Aviary")]
     [InlineData("Room3d", "Aviary", "Planetarium", "Dark lift", "Power house")]
     [InlineData("Room3d_1", "Aviary", "Planetarium", "Dark lift", "Power house")]
+    [InlineData("Room3d_2", "Aviary", "Planetarium", "Dark lift", "Power house")]
     public void StaysAsItWasLeft(string checkpoint, params string[] rooms)
     {
         var robot = SavedGame.GoOn(World, GameScene.Level4, checkpoint);
@@ -46,6 +47,25 @@ public sealed class Chapter4BehindTests : GameTest
             Assert.NotNull(World.Find("LevelDesign/Power house/City"));
             Assert.Null(World.Find("LevelDesign/Power house/City/" + Scenes.Level4.City.LastCell));
             Assert.True(Controls.Instance!.belongings.HasJetPack);
+        }
+    }
+
+    /// <summary>The generator runs, his jetpack is gone, and only the lever is left to pull.</summary>
+    [Fact]
+    public void WhoHasRepairedTheGeneratorDoesNotRepairItAgain()
+    {
+        new Chapter4LatePlayer(World, SavedGame.GoOn(World, GameScene.Level4, "Room3d_1")).GiveTheWingsAway();
+        for (var time = 0; time < 2; time++)
+        {
+            var saved = VelornSave.GetString("Last_Checkpoint", "", true);
+            Assert.Equal("Task_Level4_Room3d_2", Controls.Hud.CurrentTask);
+            var player = new Chapter4LatePlayer(World, SavedGame.GoOn(World, GameScene.Level4, saved));
+            var room = World.Find("LevelDesign/Power house")!;
+            Assert.True(room.FindChild("Generator")!.Get<GeneratorController>()!.m_isOn);
+            Assert.False(Controls.Instance!.belongings.HasJetPack);
+            Assert.Null(World.Find("LevelDesign/Power house/City/" + Scenes.Level4.City.LastCell));
+            if (time > 0)
+                player.LightTheCity();
         }
     }
 

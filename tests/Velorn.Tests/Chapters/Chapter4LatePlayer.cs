@@ -9,6 +9,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         ("Room3c", run => run.FreeTheBirds()),
         ("Room3d", run => run.CountTheMoons()),
         ("Room3d_1", run => run.GiveTheWingsAway()),
+        ("Room3d_2", run => run.LightTheCity()),
         ("Room4", run => run.WalkToTheDuct()),
         ("Room5", run => run.TurnAround()),
     ];
@@ -118,9 +119,14 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 4.6f);
     }
 
-    private void GiveTheWingsAway()
+    public void LightTheCity()
     {
-        RepairAndLight();
+        Enter("Power house");
+        Walk(2.6f, 5);
+        WaitFor(() => Switch("Generator2").canBeUsed, 3);
+        Use(Switch("Generator2").Object);
+        Robot.Pass(1);
+        WaitForHands();
         Walk(-2.4f, 9);
         Walk(-2.4f, 10.8f);
     }
@@ -189,7 +195,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.Pass(3.5f);
     }
 
-    private void RepairAndLight()
+    public void GiveTheWingsAway()
     {
         Enter("Power house");
         Walk(0.6f, 3.4f);
@@ -198,11 +204,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Assert.True(Player.control.IsInMiniGame);
         new Mechanic(World, game, Robot.Grip.Hands).Repair();
         Assert.False(Player.control.IsInMiniGame || Player.belongings.HasJetPack);
-        Walk(2.6f, 5);
-        WaitFor(() => Switch("Generator2").canBeUsed, 3);
-        Use(Switch("Generator2").Object);
         Robot.Pass(1);
-        WaitForHands();
     }
 
     private void WalkToTheDuct()

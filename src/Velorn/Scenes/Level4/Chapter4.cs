@@ -10,7 +10,7 @@ internal static class Chapter4
         {
             ["Room3b_AfterCutTrap"] = Loadout.Taser | Loadout.JetPack | Loadout.BlowTorch,
             // The jetpack was used to repair the generator.
-            ["Room4"] = Loadout.Taser | Loadout.BlowTorch,
+            ["Room3d_2"] = Loadout.Taser | Loadout.BlowTorch,
             ["Room5"] = Loadout.BlowTorch | Loadout.SoulEffects,
         },
         Proves =
@@ -23,7 +23,7 @@ internal static class Chapter4
             new("chapter-4-puzzle-hints#torch", "Room3") { RoomMayDiffer = true }, new("chapter-4-puzzle-hints#mirrors1", "Room3b_AfterCutTrap") { RoomMayDiffer = true },
             new("chapter-4-puzzle-hints#mirrors2", "Room3b_Missing") { RoomMayDiffer = true },
             new("chapter-4-puzzle-hints#aviary", "Room3c"), new("chapter-4-puzzle-hints#planets", "Room3d"),
-            new("chapter-4-puzzle-hints#battery", "Room3d_1"),
+            new("chapter-4-puzzle-hints#battery", "Room3d_1", "Room3d_2"),
             new("chapter-4-puzzle-hints#greatdoor", "Room4") { RoomMayDiffer = true }, new("chapter-4-puzzle-hints#white", "Room5"),
             new("chapter-4-puzzle-hints"),
         ],

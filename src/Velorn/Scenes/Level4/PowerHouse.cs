@@ -41,7 +41,13 @@ internal static class PowerHouse
         room.LeftBehind().Silences("PowerHouse1", "PowerHouse2");
         // Also while he still stands in the lift that has come up: nobody types the planets' code twice.
         room.Checkpoint("Room3d_1", new(-1.5f, 1.4f, -CityLift.Width), new(1.5f, 2, 1.8f)).WakesAt(room, new(0, 1, 0.9f));
-        wakes.hasBegun.FinishesTask("Room3d_1");
+        // Whoever leaves before he has pulled the lever does not repair it twice.
+        room.LeftBehind().Listen(() =>
+        {
+            Generators.LeaveRunning(repair);
+            wakes.Finish();
+        });
+        room.CheckpointOnce(wakes.hasBegun, "Room3d_2", new(-Width / 2, 0, 0), new(Width / 2, Height, Length), heading: 90).WakesAt(room, new(0, 1, WindowAt));
 
         // The lights come on row by row, without a dialog.
         main.m_onActivate.Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
@@ -53,12 +59,7 @@ internal static class PowerHouse
         main.m_onActivate.Add(words, nameof(DialogController.Activate));
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(seen, nameof(SceneObject.SetActive), true).Add(city, nameof(ClipPlayer.Play), City.LightUp).Add(city, nameof(ClipPlayer.Finish))
             .Add(city.Object.FindChild(City.LastCell)!, nameof(SceneObject.SetActive), true);
-        room.LeftBehind().Listen(() =>
-        {
-            Generators.LeaveRunning(repair);
-            wakes.Finish();
-            Switches.LeaveUsed(main);
-        });
+        room.LeftBehind().Listen(() => Switches.LeaveUsed(main));
         // The door opens when the last lights are on.
         main.m_onActivate.Listen(() => door.CallLater(nameof(PorteScript.Open), City.UpTime));
         main.m_onActivate.Silences("PowerHouse1", "PowerHouse2");
