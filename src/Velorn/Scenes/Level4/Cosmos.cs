@@ -15,6 +15,9 @@ internal sealed class Cosmos
     private static readonly (float Away, float High, float Size, float Speed, int Moons)[] planets =
         [(5.5f, 2.4f, 0.42f, 0.5f, 2), (9.5f, 3.4f, 0.62f, 0.42f, 4), (14, 4.6f, 0.8f, 0.36f, 1), (19, 7, 1.35f, 0.3f, 3)];
 
+    /// <summary>The planets' colours, from the innermost. The chart in the planetarium has them, too.</summary>
+    public static readonly Colour[] Hues = [Palette.Hex("8A4A34"), Palette.Hex("3F6E74"), Palette.Hex("A08A66"), Palette.Hex("5E4E80")];
+
     private readonly SceneObject back;
     private readonly SceneObject arrival;
     private readonly SceneObject border;
@@ -39,6 +42,9 @@ internal sealed class Cosmos
         Field.Add<FogVolume>(air => (air.Size, air.Colour, air.Density) = (new(260), Colour.Black, 0));
         Field.SetActive(false);
     }
+
+    /// <summary>A planet's size beside that of the largest.</summary>
+    public static float SizeOf(int planet) => planets[planet].Size / planets[^1].Size;
 
     /// <summary>Everything out there. Disabled until the window is opened.</summary>
     public SceneObject Field { get; }
@@ -155,15 +161,15 @@ internal sealed class Cosmos
     private static readonly Material line = Palette.Glowing("Line of light", Palette.Hex("9FB8FF"), 0.9f);
 
     private static readonly Material[] grounds =
-        [Ground("8A4A34", 31), Ground("3F6E74", 33), Ground("A08A66", 35), Ground("5E4E80", 37)];
+        [.. Hues.Select((hue, i) => Ground(hue, 31 + 2 * i))];
 
     /// <summary>In the hue of their planet, so that one sees whose they are.</summary>
     private static readonly Material[] moonlight =
         [.. ((ReadOnlySpan<string>)["FFC2A0", "A8F0F4", "FFF0C8", "D8BCFF"]).ToArray().Select(colour => Palette.Glowing("Moon", Palette.Hex(colour), 0.85f))];
 
-    private static Material Ground(string colour, int seed) => Surfaces.Make("Planet " + seed, (u, v) =>
+    private static Material Ground(Colour colour, int seed) => Surfaces.Make("Planet " + seed, (u, v) =>
     {
         var bands = TileNoise.Cloud(u, v, 3, 5, seed);
         return new SurfacePoint(0.8f + 0.55f * bands, bands * 0.02f, 0.5f);
-    }).Dress(new Material("Planet") { Colour = Palette.Hex(colour), Smoothness = 0.2f, HasReflections = false }, 3);
+    }).Dress(new Material("Planet") { Colour = colour, Smoothness = 0.2f, HasReflections = false }, 3);
 }

@@ -54,6 +54,10 @@ internal static class Memory
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             frame.Block("Post", new(side * (Half - 0.06f), 0, -Depth), new(side * (Half + Post), DoorHeight + Post, Depth), Panelling, 0);
         frame.Block("Lintel", new(0.06f - Half, DoorHeight - 0.06f, -Depth), new(Half - 0.06f, DoorHeight + Post, Depth), Panelling, 0);
+        // Most of the posts' outer sides is inside the wall, and so is their baked light: what juts out has a trim of brass.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+                frame.Fine("Edge", Shapes.Panel(Depth - Wall.Thickness, DoorHeight + Post), [Palette.WornBrass], new(side * (Half + Post + 0.002f), (DoorHeight + Post) / 2, face * (Depth + Wall.Thickness) / 2), new(0, -side * 90, 0));
         if (!isLit)
             return;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])

@@ -34,11 +34,6 @@ internal sealed class Planetarium
         // Behind it is a lift, and open wings would catch whoever comes along the wall.
         Door = Memory.Door(room, new(0, 0, 2 * Radius + Wall.Thickness / 2), 180, slides: true);
         room.LeftBehind().Add(Door, nameof(PorteScript.Open));
-        // The kept light fails on the narrow sides of its frame, which would look like slits: a strip of brass covers them.
-        // Wood has grooves, which would be dashes from afar.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Fine("Edge of the frame", Shapes.Box(0.05f, Memory.DoorHeight + 0.2f, 0.06f), [Palette.WornBrass], new(side * (Memory.DoorWidth / 2 + 0.2f), Memory.DoorHeight / 2 + 0.1f, 2 * Radius - 0.03f));
-        room.Fine("Edge of the frame", Shapes.Box(0.05f, Memory.DoorWidth + 0.43f, 0.06f), [Palette.WornBrass], new(0, Memory.DoorHeight + 0.2f, 2 * Radius - 0.03f), new(0, 0, 90));
         var keypad = BuildMap(round.At(Map, "Map")).Opens(Door);
         cosmos = new Cosmos(room, round);
         window = BuildWindow(round, cosmos, keypad.attachedSwitch!);
@@ -120,7 +115,7 @@ internal sealed class Planetarium
         }
     }
 
-    /// <summary>A sun and four arcs, from small to large, each ending above its digit.</summary>
+    /// <summary>A sun and four arcs, from small to large, each with its planet, and ending above its digit.</summary>
     private static KeycodeController BuildMap(SceneObject wall)
     {
         const float Low = 2.12f, Left = 0.62f, Near = 0.34f, Apart = 0.3f;
@@ -133,9 +128,11 @@ internal sealed class Planetarium
         {
             var radius = Near + i * Apart;
             wall.Fine("Arc", Forms.Tube(0.014f, Quarter(radius)), [Palette.Brass], new(Left, Low, 0.06f));
-            wall.Fine("Planet", Shapes.Sphere(0.03f + 0.008f * i, 14), [Palette.Brass], new Vector3(Left, Low, 0.07f) + Quarter(radius)[6]);
-            wall.Fine("Digit", Shapes.Box(0.11f, 0.016f, 0.012f), [Palette.Cyan], new(Left - radius, Low - 0.06f, 0.055f));
+            var paint = Palette.Glowing("Charted planet", Charted(i), 0.9f);
+            wall.Fine("Planet", Shapes.Sphere(0.04f + 0.07f * Cosmos.SizeOf(i), 20), [paint], new Vector3(Left, Low, 0.07f) + Quarter(radius)[6]);
+            wall.Fine("Digit", Shapes.Box(0.15f, 0.03f, 0.012f), [paint], new(Left - radius, Low - 0.06f, 0.055f));
         }
+        RepeatChart(keypad);
         wall.Shine(new(0, 2.4f, 0.9f), Palette.AmberLight, 1.3f, 4, 0.3f);
         return keypad;
 
@@ -145,6 +142,21 @@ internal sealed class Planetarium
             return new Vector3(-cos * radius, sin * radius, 0);
         })];
     }
+
+    /// <summary>While one types, the page hides the chart: the sun and its planets stand over the digits, too.</summary>
+    private static void RepeatChart(KeycodeController keypad)
+    {
+        const float Apart = 92, Largest = 46;
+        var screen = keypad.label!.Object.Parent!.Get<Sprite>()!;
+        var line = new Vector2(0, (screen.Height + Theme.Margin) / 2);
+        screen.Object.AddSprite("Way", "Square", new Vector2(4 * Apart, 3), Theme.Line, line);
+        screen.Object.AddSprite("Sun", "Circle", new Vector2(Largest), Theme.Amber, line - new Vector2(2 * Apart, 0));
+        for (var i = 0; i < 4; i++)
+            screen.Object.AddSprite("Planet", "Circle", new Vector2(16 + (Largest - 16) * Cosmos.SizeOf(i)), Charted(i), line + new Vector2((i - 1) * Apart, 0));
+    }
+
+    /// <summary>A planet's colour, bright enough to be told from the others on a dark ground.</summary>
+    private static Colour Charted(int planet) => (Cosmos.Hues[planet] * 1.6f).WithAlpha(1);
 
     /// <summary>Closed until the lever beside it is pulled.</summary>
     private static SceneObject BuildWindow(Rotunda round, Cosmos cosmos, SceneObject keypad)
