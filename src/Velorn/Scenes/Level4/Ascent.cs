@@ -153,7 +153,8 @@ internal sealed class Ascent
         // Why nobody is thrown against the lid this time.
         var words = room.Group("Words about the log");
         words.Add<DialogController>(said => said.dialogToActivate = ["AviaryRise1"]);
-        var open = shots.Shot(Shots.Path("Crows1", (0, OnPan(-3.4f, 2.5f, -2.7f), OnPan(-0.2f, 0.5f, -0.1f)), (1.3f, OnPan(-3.3f, 2.4f, -2.6f), OnPan(-0.1f, 0.6f, 0)), (2.6f, OnPan(-2.8f, 1.7f, -2.1f), OnPan(0.8f, 1.5f, 0.8f)), (4.6f, OnPan(-2.3f, 1.3f, -1.7f), OnPan(0.6f, 7, 1)))
+        // Between two of the pan's chains.
+        var open = shots.Shot(Shots.Path("Crows1", (0, OnPan(0.4f, 2.5f, -4.3f), OnPan(0.1f, 0.5f, 0)), (1.3f, OnPan(0.4f, 2.4f, -4.2f), OnPan(0.1f, 0.6f, 0)), (2.6f, OnPan(0.3f, 1.7f, -3.5f), OnPan(0.8f, 1.5f, 0.8f)), (4.6f, OnPan(0.2f, 1.3f, -2.9f), OnPan(1.3f, 7, 1.4f)))
             .Call(1.1f, nameof(CrowKineSound.PlayCrowKineSound)), made =>
         {
             (made.hasTransition, made.fadeAtEnd) = (false, false);
