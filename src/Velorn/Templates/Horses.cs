@@ -10,6 +10,9 @@ public static class Horses
         .Move("Body", (0, new(0, 0.75f, 0)), (0.55f, new(0, 1, 0)), (1.1f, new(0, 0.75f, 0)))
         .Turn("Body", (0, new(4, 0, 0)), (0.55f, new(-5, 0, 0)), (1.1f, new(4, 0, 0))));
 
+    // Before the horse, which needs them.
+    private static readonly Vector3 hornAt = new(0, 0.62f, 0.74f), hornLean = new(58, 0, 0);
+
     private static readonly Mesh horse = Horse();
     private static readonly Material[] paint = [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.TealPaint];
 
@@ -58,12 +61,15 @@ public static class Horses
             (solid.Centre, solid.Size) = (solid.Centre - new Vector3(0, (solid.Size.Y - Back) / 2, 0), solid.Size with { Y = Back });
     }
 
+    private static Mesh Horn(float width, float length) => Forms.Turned("Horn", 12, new(0.001f, length), new(width, 0));
+
     /// <summary>A glowing collar and a horn, as signs of danger.</summary>
     private static void AddHarm(SceneObject body)
     {
         var harm = body.Group("Harm");
         harm.Moving("Collar", Forms.Ring(0.19f, 0.25f, 0.09f, 24), Palette.Vermilion, new Vector3(0, 0, 0.36f), new Vector3(90, 0, 0));
-        harm.Moving("Horn", Forms.Turned("Horn", 12, new(0.001f, 0.42f), new(0.045f, 0)), Palette.Vermilion, new Vector3(0, 0.62f, 0.74f), new Vector3(58, 0, 0));
+        // Around the wooden one.
+        harm.Moving("Horn", Horn(0.05f, 0.44f), Palette.Vermilion, hornAt, hornLean);
         harm.Shine(new Vector3(0, 0.25f, 0.95f), Palette.VermilionLight, 1.6f, 3.5f, 0.2f).IsFixed = false;
     }
 
@@ -82,6 +88,7 @@ public static class Horses
             Leg(new Vector3(side * 0.11f, -0.12f, 0.36f), side > 0 ? 62 : 40, side > 0 ? -50 : -74);
             Leg(new Vector3(side * 0.11f, -0.12f, -0.36f), side > 0 ? -44 : -28, side > 0 ? -62 : -50);
         }
+        build.Add(Horn(0.04f, 0.4f), hornAt, Angles.FromEuler(hornLean));
         build.NextPart().Add(Forms.Ring(0.15f, 0.212f, 0.34f, 16), new Vector3(0, 0.005f, -0.02f), Angles.FromEuler(90, 0, 0));
         build.NextPart().Add(Forms.Ring(0.2f, 0.222f, 0.03f, 20), new Vector3(0, 0.005f, 0.16f), Angles.FromEuler(90, 0, 0));
         build.Add(Forms.Ring(0.06f, 0.083f, 0.025f, 16), new Vector3(0, 0.452f, 0.85f), Angles.FromEuler(118, 0, 0));

@@ -130,8 +130,30 @@ internal static class Furniture
     {
         var sheeted = room.Detail("Sheet", Sheet(size, seed), cloth, at, new(0, yaw, 0));
         sheeted.Add<BoxCollider>(solid => (solid.Centre, solid.Size) = (new(0, size.Y / 2, 0), size));
+        // Tied up, so that nobody tries to lift it.
+        foreach (var up in (ReadOnlySpan<float>)[0.35f, 0.72f])
+            sheeted.Fine("Cord", Cord(size, up), [Natural.DarkWood], new(0, up * size.Y, 0));
         return sheeted;
     }
+
+    /// <summary>Around such a sheet, over its folds, which are deeper further down.</summary>
+    /// <param name="up">As a part of its height.</param>
+    private static Mesh Cord(Vector3 size, float up)
+    {
+        const int Around = 40;
+        var folds = 0.23f * (1 - up) + 0.01f;
+        Span<Vector3> way = stackalloc Vector3[Around + 1];
+        for (var i = 0; i <= Around; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Around);
+            way[i] = new Vector3(sin, 0, cos) * (Outline(size, sin, cos) + folds);
+        }
+        return Forms.Tube(0.018f, way);
+    }
+
+    /// <summary>How far the box's outline with round corners is from its middle in that direction.</summary>
+    private static float Outline(Vector3 size, float sin, float cos) =>
+        1 / MathF.Pow(MathF.Pow(MathF.Abs(sin) / (size.X / 2), 6) + MathF.Pow(MathF.Abs(cos) / (size.Z / 2), 6), 1 / 6f);
 
     /// <summary>The cloth over a box, with waves at its hem.</summary>
     internal static Mesh Sheet(Vector3 size, int seed)
@@ -144,8 +166,7 @@ internal static class Furniture
         {
             var turn = MathF.Tau * (i % Around) / Around;
             var (sin, cos) = MathF.SinCos(turn);
-            // The box's outline with round corners.
-            var reach = 1 / MathF.Pow(MathF.Pow(MathF.Abs(sin) / (size.X / 2), 6) + MathF.Pow(MathF.Abs(cos) / (size.Z / 2), 6), 1 / 6f);
+            var reach = Outline(size, sin, cos);
             var way = new Vector3(sin, 0, cos);
             rings[0, i] = new(0, size.Y + 0.02f, 0);
             for (var ring = 0; ring < heights.Length; ring++)

@@ -38,6 +38,8 @@ internal static class Train
         BlocScript[] luggage = [Luggage(-0.8f), Luggage(0.8f)];
 
         var pad = Teleporters.Gate(room, new(0, 0, Length - 2.2f), 180);
+        // Nothing else tells that this is the train's door.
+        Signs.RoomName(pad.Object, new(0, 2.66f, -0.05f), 0, "Sign_Train").LocalScale = new(1.8f);
         pad.LeadsTo(carriage.Pad);
         carriage.Pad.LeadsTo(pad);
         var plate = Plates.Build(room, new(PlateX, 0, PlateZ));
