@@ -94,6 +94,8 @@ public static class Cubes
         light.IsFixed = false;
         var flight = box.Object.Add<AvoidPlayer>(made => (made.blocScriptToUse, made.m_light) = (box, light));
         box.m_avoidPlayer = flight;
+        // Low and small: whoever turns round to it looks over it, and is offered it all the same.
+        box.Object.FindChild("Near")!.Get<BoxCollider>()!.Size = new(2.6f);
         return flight;
     }
 

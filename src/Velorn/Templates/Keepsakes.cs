@@ -7,6 +7,8 @@ public static class Keepsakes
 
     public const string FlowerName = "Flower";
 
+    private const string Done = "Done";
+
     /// <summary>The height of a desk's middle.</summary>
     public const float DeskHeight = 0.82f;
 
@@ -48,6 +50,8 @@ public static class Keepsakes
         button.LocalAngles = lean;
         button.Moving("Red_btn", Forms.Disc(0.14f, 0.06f, 36), Palette.Cyan, new Vector3(0, 0.03f, 0)).Get<MeshRenderer>()!.Enabled = false;
         button.Moving("Black_btn", Forms.Disc(0.14f, 0.06f, 36), Palette.Casing, new Vector3(0, 0.02f, 0));
+        // Its door is open, and there is nothing left to press.
+        button.Moving(Done, Forms.Disc(0.14f, 0.06f, 36), Palette.Green, new Vector3(0, 0.025f, 0)).SetActive(false);
         desk.Barrier("Stand", new Vector3(-0.3f, -DeskHeight, -0.2f), new Vector3(0.3f, -0.05f, 0.2f));
         var press = Switches.Make(desk, new Vector3(0, 0.06f, 0), new Vector3(0.72f, 0.2f, 0.5f), []);
         (press.canBeUsed, press.usableOnce, press.m_ignoreMaterialsSystem, press.ignoreColorPlane) = (false, true, true, true);
@@ -60,6 +64,9 @@ public static class Keepsakes
 
         Vector3 Raised(float height) => new Vector3(0, 0.06f, 0) + Vector3.Transform(new Vector3(0, height, 0), Angles.FromEuler(lean));
     }
+
+    /// <summary>Shows that a desk has done its work.</summary>
+    public static void LeaveDone(SceneObject desk) => desk.FindChild("Desk/" + Done)!.SetActive(true);
 
     /// <summary>Shows where such a thing is to be put down: a dark shape with a glowing edge.</summary>
     /// <param name="place">The volume in which it counts, one metre high.</param>

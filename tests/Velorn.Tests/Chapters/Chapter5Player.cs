@@ -73,13 +73,16 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         // Backwards it does not notice.
         Robot.Face(new(0, 35.9f));
         Robot.Grip.Hold(Robot.Actions.MoveBackwards, true);
-        for (var waited = 0f; Player.Object.Position.X < box.Object.Position.X - 1.6f; waited += 0.02f)
+        for (var waited = 0f; Player.Object.Position.X < box.Object.Position.X - 2.3f; waited += 0.02f)
         {
             Assert.True(waited < 10, $"Stuck at {Player.Object.Position}");
             Robot.Pass(0.02f);
         }
         Robot.Grip.Hold(Robot.Actions.MoveBackwards, false);
-        Robot.Pass(0.5f);
+        // He turns round without looking down, and is offered it.
+        Robot.Face(new(60, 35.9f));
+        Robot.Pass(0.3f);
+        Assert.True(box.activationIcon);
         Robot.Take(box);
         // That is done, before the lights go out.
         Assert.NotEqual("Task_Level5_LoopEnding_CorridorStart_Flight", InGameUIManager.Instance.CurrentTask);

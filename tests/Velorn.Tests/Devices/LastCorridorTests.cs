@@ -80,7 +80,7 @@ public sealed class LastCorridorTests : YardTest
             Player.Object.Position += new Vector3(0.3f, 0, 0);
             Pass(0.1f);
         }
-        Assert.Equal(Player.Object.Position.X + 1.4f, box.Position.X, 0.1f);
+        Assert.Equal(Player.Object.Position.X + 2.1f, box.Position.X, 0.1f);
     }
 
     [Fact]

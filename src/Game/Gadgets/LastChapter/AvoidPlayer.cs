@@ -39,8 +39,8 @@ public sealed class AvoidPlayer : Component
     public float m_distanceToKeep = 5;
     public float m_distanceOK = 2.5f;
 
-    /// <summary>How far behind the player's back it waits.</summary>
-    public float m_distanceBehind = 1.4f;
+    /// <summary>How far behind the player's back it waits: nearer, whoever turns round would look over it.</summary>
+    public float m_distanceBehind = 2.1f;
 
     private bool IsWaiting => Time.Now < waitsUntil;
 

@@ -32,8 +32,11 @@ public sealed class Level5Scene : Scene
         var choice = new Choice(level, at + new Vector3(0, 0, Stage.Length));
         stage.Log.objectsToActivateWithDesk = [choice.Opening(shots, choice.Left).Object];
         stage.Box.objectsToActivateWithDesk = [choice.Opening(shots, choice.Right).Object];
-        foreach (var door in (ReadOnlySpan<PorteScript>)[choice.Left, choice.Right])
+        foreach (var (door, desk) in (ReadOnlySpan<(PorteScript, string)>)[(choice.Left, "PupitreLog"), (choice.Right, "PupitrePandora")])
+        {
             door.m_onOpen.OpensWay(choice.Checkpoint.Object.Name);
+            door.m_onOpen.Listen(() => Keepsakes.LeaveDone(world.Find(desk)!));
+        }
         stage.Curtain.IsOpenFrom(choice.Checkpoint);
         var memory = new StageMemory(stage, choice);
         // Restores what was done before that checkpoint.
