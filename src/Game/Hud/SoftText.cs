@@ -37,6 +37,7 @@ public sealed class SoftText : Component
     /// <summary>In a white place: dark letters, and a pale background for where something dark lies in the white.</summary>
     public bool IsOnWhite
     {
+        get => IsPale(ground);
         set => WriteOn(label, ground, value);
     }
 

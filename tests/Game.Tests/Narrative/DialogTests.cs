@@ -22,6 +22,20 @@ public sealed class DialogTests : PlayerTest
 
     private float Music => World.Sound.Levels[SoundLevels.Music];
 
+    /// <summary>On white the letters are dark, and whoever walks out of it in the midst of a line goes on reading.</summary>
+    [Fact]
+    public void SubtitlesAreReadAlsoByWhoLeavesTheWhite()
+    {
+        var white = Hud.whitePlace = new SceneObject(World, "White");
+        Hud.ShowSubtitle("A", 9, false, false);
+        PassFrames(1);
+        Assert.Equal(Theme.Ink, Hud.subtitleWords!.label.Colour);
+        Hud.whitePlace = null;
+        PassFrames(1);
+        Assert.Equal(Theme.Bone, Hud.subtitleWords.label.Colour);
+        white.Destroy();
+    }
+
     private string SpokenUntilSilence()
     {
         var heard = new List<string>();

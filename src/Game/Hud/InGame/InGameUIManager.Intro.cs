@@ -4,6 +4,7 @@ namespace Velorn.Game.Hud;
 public sealed partial class InGameUIManager
 {
     public Panel introTextPanel = null!;
+    public SoftText introWords = null!;
 
     public bool IntroTextDisplayed => introTextPanel.Object.Active;
 
@@ -21,7 +22,7 @@ public sealed partial class InGameUIManager
 
     private void WriteOnBlack(string key)
     {
-        introTextPanel.Object.GetInChildren<LocalisedLabel>(includeInactive: true)!.Key = key;
+        introWords.Text = Utils.GetLoc(key);
         introTextPanel.Object.Appear(1);
     }
 

@@ -8,6 +8,9 @@ public sealed partial class InGameUIManager
     /// <summary>The taser's colour that the player asked for in vain.</summary>
     public ColorPack.ColorPackType? lockedColour;
 
+    /// <summary>The first line of the recording that was found last.</summary>
+    public string foundRecording = "";
+
     /// <summary>Markup that highlights a name.</summary>
     private const string Named = "[DDFFDD]";
 
@@ -18,7 +21,7 @@ public sealed partial class InGameUIManager
         {
             Notice.ControllerConnected when DeviceInUse.Active is { } device => $"{text}\n{Named}{device.Name}[-]",
             Notice.RecordingCollected =>
-                $"{Math.Max(1, GameProgress.Recordings.Value)}/{TotalRecordings} {text}",
+                $"{Utils.GetLoc("Recording")}: {Named}{Utils.GetLoc(foundRecording + "_Title")}[-]\n{Math.Max(1, GameProgress.Recordings.Value)}/{TotalRecordings} {text}",
             Notice.PlayerDetectedAndLockdown =>
                 $"{Utils.GetLoc("Notification_" + Notice.PlayerDetectedByCamera)}\n{Utils.GetLoc("RoomInLockdown")}",
             Notice.HalloweenEventScoreChange when lastEventScoreModifier > 0 && HalloweenManager.Instance is { wasShot: false } =>

@@ -68,6 +68,9 @@ public sealed partial class InGameUIManager
     /// <summary>A text stays until the next line replaces it.</summary>
     private void StepSubtitles()
     {
+        // Whoever walks out of the white goes on reading.
+        if (subtitleWords is { } words && words.IsOnWhite != whitePlace.Exists())
+            words.IsOnWhite = whitePlace.Exists();
         subtitlesObj?.LocalPosition = new Vector3(0, PlayerControl.Instance is { IsInMiniGame: true } ? SubtitleHeightUnderPage : SubtitleHeight, 0);
         if (currentSubtitleKey.Length == 0 || dialogController is { IsPaused: true })
             return;

@@ -20,9 +20,9 @@ public static partial class HudTemplate
         manager.introTextPanel = intro.Get<Panel>()!;
         // Above the player's own fade to black.
         manager.introTextPanel.Order = 1500;
-        var words = intro.AddLabel("Text", "", new Vector2(1500, 400));
-        words.FontSize = 70;
-        words.Reading("Dialog_0");
+        // They stay until the picture is there, which may be bright behind them.
+        manager.introWords = AddSoftText(intro);
+        (manager.introWords.label.Size, manager.introWords.FontSize) = (new Vector2(1500, 400), 70);
     }
 
     /// <summary>Cinematic bands, wide enough for every window, with the prompt for skipping.</summary>

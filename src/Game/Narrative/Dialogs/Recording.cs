@@ -33,7 +33,9 @@ public sealed class Recording : Component
     {
         GameProgress.HasRecording(dialogs[0]).Value = true;
         var count = GameProgress.Recordings.CountUp();
-        InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected, InGameUIManager.NotificationColor.Blue, 0, 2);
+        // Long enough to be read while she already speaks.
+        InGameUIManager.Instance.foundRecording = dialogs[0];
+        InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected, InGameUIManager.NotificationColor.Blue, 0, 4);
         ReportProgress(count);
         InGameUIManager.Instance.PlayDialog(dialogs, delay);
         VelornSave.RequestToSave(true, false);
