@@ -48,6 +48,7 @@ public sealed partial class SceneRenderer
     private Instance[] instances = new Instance[256];
     private int round;
     private ShaderProgram? inUse;
+    private bool hasShine = true;
 
     private void Sort(List<MeshRenderer> seen)
     {
@@ -262,7 +263,7 @@ public sealed partial class SceneRenderer
             : LitShader(If(isBaked, LitSwitches.Baked) | If(probe != null, LitSwitches.Mirrors) | If(hasLamps, LitSwitches.Lamps)
                 | If(material.Shading == Shading.Glass, LitSwitches.Glass) | If(material.EmissionMap != null, LitSwitches.Pattern)
                 | If(isBare, LitSwitches.Bare) | If(relief != null && !isBare, LitSwitches.Relief) | If(sun != null && material.Shading == Shading.Lit, LitSwitches.Open)
-                | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(!stage.Quality.HasShine, LitSwitches.Even)
+                | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(!hasShine, LitSwitches.Even)
                 | If(sinks, LitSwitches.Sinks) | If(isShaded, LitSwitches.Shaded));
         if (shader != inUse)
         {
@@ -332,20 +333,28 @@ public sealed partial class SceneRenderer
     private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= context.HasHalvedPrograms
         ? new HalvedProgram(gl, litHalves, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader());
 
-    /// <summary>Open scenes have their own shaders for solid things, and each takes a megabyte or two.</summary>
-    /// <param name="withSun">Whether those with a sun are not needed now, or those without.</param>
-    private void ForgetLitShaders(bool withSun)
+    /// <summary>
+    /// Each takes a megabyte or two. Open scenes have their own for solid things, and so has a picture without shine.
+    /// </summary>
+    private void ForgetLitShaders(Predicate<LitSwitches> isNeeded)
     {
         inUse = null;
         for (var which = 0; which < litShaders.Length; which++)
         {
-            var switches = (LitSwitches)which;
-            // Glass is the same everywhere.
-            if (switches.HasFlag(LitSwitches.Glass) || switches.HasFlag(LitSwitches.Open) != withSun)
+            if (isNeeded((LitSwitches)which))
                 continue;
             litShaders[which]?.Dispose();
             litShaders[which] = null;
         }
+    }
+
+    private void FollowQuality()
+    {
+        if (hasShine == stage.Quality.HasShine)
+            return;
+        hasShine = stage.Quality.HasShine;
+        ForgetLitShaders(switches => switches.HasFlag(LitSwitches.Even) != hasShine);
+        context.GiveBackMemory();
     }
 
     private ShaderProgram WaterShader(bool mirrors, bool isMolten) =>

@@ -56,7 +56,9 @@ public sealed partial class SceneRenderer
         if (sentScene != scene.Stage.SceneCount)
         {
             sentScene = scene.Stage.SceneCount;
-            ForgetLitShaders(withSun: !scene.Stage.Lights.Exists(static light => light is { Kind: LightKind.Directional, IsSharp: true }));
+            var hasSun = scene.Stage.Lights.Exists(static light => light is { Kind: LightKind.Directional, IsSharp: true });
+            // Glass is the same everywhere.
+            ForgetLitShaders(switches => switches.HasFlag(LitSwitches.Glass) || switches.HasFlag(LitSwitches.Open) == hasSun);
             context.Sent.SceneBegins();
             unsent.Clear();
             foreach (var renderer in scene.Stage.Renderers)
