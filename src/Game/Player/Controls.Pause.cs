@@ -58,6 +58,7 @@ public sealed partial class Controls
         if (Hud.m_replayMode)
             Hud.InterruptRecording();
         DropInputRequests();
+        jumpKey.RememberHeld();
         HearFrom(musicManager: false);
         Enabled = true;
         if (!isLoadingNextChapter && (!control.IsWatching || OptionsController.disableCutscenes

@@ -268,6 +268,34 @@ public sealed class StartingTests : MenuTest
         Assert.Equal("Room9", StringDocument.ReadFile(kept)["Last_Checkpoint"]);
     }
 
+    /// <summary>In the air one presses it at once, also while the menu is still there.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheJetpackHearsAKeyPressedAsThePauseEnds(int framesLater)
+    {
+        Enter(3);
+        Player.Object.Position = new(0, 300, 0);
+        Pass(1);
+        Tap(Key.Escape);
+        Pass(0.8f);
+        Assert.True(Player.control.IsPaused);
+        Input.Press(Key.Escape);
+        PassFrames(2);
+        if (framesLater < 0)
+            Input.Press(Key.Space);
+        PassFrames(1);
+        Input.Release(Key.Escape);
+        if (framesLater == 0)
+            Input.Press(Key.Space);
+        PassFrames(1);
+        if (framesLater > 0)
+            Input.Press(Key.Space);
+        PassFrames(4);
+        Assert.True(Player.jetpack.IsThrusting);
+    }
+
     [Fact]
     public void APauseLeadsBackToTheCheckpointAndToTheStart()
     {

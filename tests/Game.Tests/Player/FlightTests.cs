@@ -22,6 +22,21 @@ public sealed class FlightTests : PlayerTest
         Assert.Equal(0, Player.character.Velocity.Z, 0.01f);
     }
 
+    /// <summary>He has landed with an empty tank and never let the key go.</summary>
+    [Fact]
+    public void TheHeldKeySavesWhoWalksOverAnEdge()
+    {
+        Floor.SetActive(false);
+        Block("Roof", new(0, -0.5f, 0), new(10, 1, 20));
+        Player.jetpack.Tank.Remaining = 0.8f;
+        Input.Press(Key.Space);
+        Pass(4);
+        Assert.True(Player.landing.IsDone && !Player.jetpack.IsFlying);
+        Input.Press(Key.W);
+        PassUntil(() => Player.Object.Position.Z > 14);
+        Assert.True(Player.jetpack.IsThrusting && Player.Object.Position.Y > 0);
+    }
+
     /// <summary>Who nearly makes it gets up; who is far too low does not.</summary>
     [Theory]
     [InlineData(1, true)]

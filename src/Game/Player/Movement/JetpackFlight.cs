@@ -102,6 +102,13 @@ internal sealed class JetpackFlight(Controls player)
             IsAskedFor = true;
     }
 
+    /// <summary>Whoever comes over an edge with the key held flies without pressing it anew.</summary>
+    public void AskInFall()
+    {
+        if (player.belongings.HasJetPack && !IsFlying && !player.jump.IsUnderWay && player.landing.SecondsInAir > JumpKey.LateJumpTime)
+            Ask();
+    }
+
     private void Start()
     {
         if (player.control.IsWatching)
@@ -306,7 +313,7 @@ internal sealed class JetpackFlight(Controls player)
 
     public void Recharge()
     {
-        if (!IsThrusting && player.ground.IsGrounded())
+        if (!IsThrusting && (player.ground.IsGrounded() || player.landing.IsDone || Tank.Cooldown <= 0))
             Hud.Withdraw(InGameUIManager.NotificationType.LowFuel);
         if (!player.belongings.HasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
             || player.control.IsWatching)

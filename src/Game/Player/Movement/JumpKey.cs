@@ -88,12 +88,23 @@ internal sealed class JumpKey(Controls player)
         isUsed = false;
     }
 
+    /// <summary>Whoever leaves the menu in the air presses the key at once, maybe just before the game goes on.</summary>
+    public void RememberHeld()
+    {
+        if (Actions.Jump.IsHeld)
+            Remember();
+    }
+
     public void Handle()
     {
         if (Actions.Jump.WasPressed || !isUsed)
         {
             TryToJump();
             player.jetpack.Ask();
+        }
+        else if (Actions.Jump.IsHeld)
+        {
+            player.jetpack.AskInFall();
         }
         if (Actions.Jump.WasReleased)
             player.jetpack.Release();
