@@ -2,6 +2,8 @@ namespace Velorn.Game.Tests.Player;
 
 public sealed class VolumeTests : LevelTest
 {
+    protected override string Texts => "HINT_Layer_Mobile = Stuck?";
+
     private TriggerScript record = null!;
 
     protected override void Furnish() => record = Volume("Record", "Trigger", new Vector3(0, 1, 5)).Add<TriggerScript>();
@@ -147,6 +149,15 @@ public sealed class VolumeTests : LevelTest
             resumed = -1;
         }
         Assert.True(Controls.Hud.ingameHintButton.Active);
+        Assert.True(Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.HINT));
+        // After one more fall the sign is enough.
+        Pass(7);
+        Player.KillCharacter();
+        Pass(6);
+        Player.SetDynamicHint("CosmosCode1");
+        Watch();
+        Pass(0.5f);
+        Assert.Equal((true, false), (Controls.Hud.ingameHintButton.Active, Controls.Hud.IsTutorialActive(InGameUIManager.Tutorials.HINT)));
         // With the hint he may try again as often.
         Controls.DynamicHintViewed();
         Watch().Begin(step: 2);

@@ -23,10 +23,15 @@ public sealed partial class InGameUIManager
     public AudioClip? showTutorialSound;
     public AudioClip? hideTutorialSound;
 
+    /// <summary>The card that offers a hint stands apart: it comes in the middle of a puzzle, and must not cover what he studies there.</summary>
+    public SceneObject hintCardPlace = null!;
+
     private readonly Dictionary<Tutorials, TutorialController> m_tutorials = [];
 
     /// <summary>The visible cards, oldest first.</summary>
     private readonly List<Tutorials> m_currentTutorials = [];
+
+    private List<Tutorials> Stacked => m_currentTutorials.FindAll(type => type != Tutorials.HINT);
 
     public void ShowTutorial(Tutorials _type)
     {
@@ -37,8 +42,8 @@ public sealed partial class InGameUIManager
             return;
         card.Show();
         // Below the cards that are visible.
-        var edge = m_currentTutorials.Count == 0 ? card.Height / 2
-            : m_currentTutorials.Min(type => GetTutorial(type).Object.LocalPosition.Y - GetTutorial(type).Height / 2) - Theme.Gap;
+        var edge = _type == Tutorials.HINT || Stacked.Count == 0 ? card.Height / 2
+            : Stacked.Min(type => GetTutorial(type).Object.LocalPosition.Y - GetTutorial(type).Height / 2) - Theme.Gap;
         card.Object.LocalPosition = card.Object.LocalPosition with { Y = edge - card.Height / 2 };
         m_currentTutorials.Add(_type);
         m_uiAudioSource.PlayOnce(showTutorialSound);
@@ -64,12 +69,12 @@ public sealed partial class InGameUIManager
     private void StepTutorials()
     {
         var cards = tutorialTemplate.Object.Parent!;
-        cards.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
+        cards.Get<Panel>()!.Alpha = hintCardPlace.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
         CloseGapsBetweenTutorials();
         var height = HudTemplate.CardsHeight;
-        if (m_currentTutorials.Count > 0)
+        if (Stacked is { Count: > 0 } stacked)
         {
-            var shown = m_currentTutorials.ConvertAll(GetTutorial);
+            var shown = stacked.ConvertAll(GetTutorial);
             var (left, top) = (shown.Min(card => -card.Width), shown.Max(card => card.Object.LocalPosition.Y + card.Height / 2));
             foreach (var notice in (ReadOnlySpan<Sprite>)[achievementCard.Get<Sprite>()!, notificationBackground])
             {
@@ -85,7 +90,7 @@ public sealed partial class InGameUIManager
     private void CloseGapsBetweenTutorials()
     {
         TutorialController? above = null;
-        foreach (var type in m_currentTutorials)
+        foreach (var type in Stacked)
         {
             var card = GetTutorial(type);
             var place = above == null ? 0 : above.Object.LocalPosition.Y - (above.Height + card.Height) / 2 - Theme.Gap;
@@ -108,7 +113,7 @@ public sealed partial class InGameUIManager
     {
         if (m_tutorials.TryGetValue(_type, out var known))
             return known;
-        var made = tutorialTemplate.Object.Copy(tutorialTemplate.Object.Parent).Get<TutorialController>()!;
+        var made = tutorialTemplate.Object.Copy(_type == Tutorials.HINT ? hintCardPlace : tutorialTemplate.Object.Parent).Get<TutorialController>()!;
         made.Object.Name = _type.ToString();
         made.m_type = _type;
         return m_tutorials[_type] = made;

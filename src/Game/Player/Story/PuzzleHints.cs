@@ -73,13 +73,15 @@ public sealed class PuzzleHints(Controls player)
         player.lessons.HideHint();
     }
 
-    public void Offer()
+    /// <param name="isTold">In words as well, and not only by the sign.</param>
+    public void Offer(bool isTold = true)
     {
         if (Left == 0)
             return;
         IsOffered = true;
         Show();
-        player.lessons.ShowHint();
+        if (isTold)
+            player.lessons.ShowHint();
     }
 
     /// <summary>Keeps hints off the screen, or shows them again.</summary>

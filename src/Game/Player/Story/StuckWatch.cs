@@ -46,7 +46,7 @@ public sealed class StuckWatch : Component
             current.Enabled = false;
         current = this;
         if (Hurdle.Current.Place != (Object.Path, step))
-            (Hurdle.Current.Place, Hurdle.Current.Failures, Hurdle.Current.Spent) = ((Object.Path, step), 0, 0);
+            (Hurdle.Current.Place, Hurdle.Current.Failures, Hurdle.Current.Spent, Hurdle.Current.IsTold) = ((Object.Path, step), 0, 0, false);
         (stood, sinceFailure) = (0, Attempt);
         Enabled = true;
     }
@@ -78,7 +78,7 @@ public sealed class StuckWatch : Component
     /// <summary>He has read a hint: counting starts again, for the next one.</summary>
     public static void PlayerReadHint()
     {
-        (Hurdle.Current.Failures, Hurdle.Current.Spent) = (0, TakesIn);
+        (Hurdle.Current.Failures, Hurdle.Current.Spent, Hurdle.Current.IsTold) = (0, TakesIn, false);
         if (!current.Exists())
             return;
         current.stood = 0;
@@ -110,7 +110,9 @@ public sealed class StuckWatch : Component
         if (stood < Patience && hurdle.Failures < Tries)
             return;
         Enabled = false;
-        player.hints.Offer();
+        // After each further fall the sign alone tells of it.
+        player.hints.Offer(isTold: !hurdle.IsTold);
+        hurdle.IsTold = true;
     }
 
     /// <summary>The current puzzle and the player's trouble with it. Kept after a death.</summary>
@@ -124,5 +126,8 @@ public sealed class StuckWatch : Component
         public int Failures { get; set; }
 
         public float Spent { get; set; }
+
+        /// <summary>He has been told in words that there is a hint.</summary>
+        public bool IsTold { get; set; }
     }
 }
