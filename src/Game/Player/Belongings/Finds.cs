@@ -21,7 +21,7 @@ internal static class Finds
 
     public static void TakeSanta()
     {
-        Open(GameScene.Christmas, Notice.VelornXMASUnlocked, NoticeColour.Red, Card.VELORNXMAS_UNLOCKED);
+        Open(GameScene.Christmas, Notice.VelornXMASUnlocked, NoticeColour.Green, Card.VELORNXMAS_UNLOCKED);
         AchievementsController.Instance.Unlock("unlockXmas");
         GameProgress.HasChristmas.Value = true;
         Report("XMAS");
