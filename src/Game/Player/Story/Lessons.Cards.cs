@@ -58,9 +58,11 @@ public sealed partial class Lessons
     /// </summary>
     internal void RemindOfFlying()
     {
-        if (player.belongings.HasJetPack && !Experience.Current.HasFlown && !GameProgress.HasAchieved("chapter3Complete").Value)
+        if (player.belongings.HasJetPack && !KnowsFlying)
             Show(Card.JETPACK, 8);
     }
+
+    private static bool KnowsFlying => Experience.Current.HasFlown || GameProgress.HasAchieved("chapter3Complete").Value;
 
     internal void ShowFlashlight() => Show(Card.FLASHLIGHT);
 

@@ -16,6 +16,8 @@ internal static class Roofs
         // The player starts with the first flag and its roof in view.
         room.Start(new(-1, 0, 1), 24);
         BuildFirst(room);
+        // Whoever begins with this chapter has never flown.
+        room.Trigger("Flying", "Tutorial", new(-6, 0, 3), new(6, 3, 8));
 
         var second = Skyline.House(room, "Second roof", new(11, -1.5f, 24), new(11, 12));
         second.Checkpoint("SecondRoof", new(-5.5f, 0, -6), new(5.5f, 2.4f, 6), heading: -18);
