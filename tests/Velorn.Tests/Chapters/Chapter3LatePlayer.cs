@@ -7,7 +7,8 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     public static readonly (string Name, Action<Chapter3LatePlayer> Play)[] Way =
     [
         ("Signals", run => run.OpenTheWayToTheTower()),
-        ("Signals2", run => run.WriteAnew()),
+        ("Signals2", run => run.BringTheTablet()),
+        ("SignalMast", run => run.WriteAnew()),
         ("Signals3", run => run.CarryTheWord()),
         ("Lightways", run => run.TakeTheRoadAway()),
         ("Lightways2", run => run.RideTheRoad()),
@@ -32,7 +33,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     }
 
     /// <summary>Whoever loads here finds the tablet on its desk, others still have it in the reader.</summary>
-    private void WriteAnew()
+    private void BringTheTablet()
     {
         Enter("Signals");
         if (!Tablet.IsInsertedInPowerCoreSlot())
@@ -40,7 +41,14 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.Take(Tablet);
         Walk(2.1f, 8);
         GoThrough(2.9f, 9.8f, 2.9f, 8.4f);
-        Assert.Equal("Task_Level3_Signals2_Mast", Controls.Hud.CurrentTask);
+    }
+
+    /// <summary>Whoever loads here finds it on the desk, others hold it.</summary>
+    private void WriteAnew()
+    {
+        Enter("Signals");
+        if (!Tablet.activated)
+            Robot.Take(Tablet);
         Write(39.4f, 53.6f, 38.8f, 52.2f);
     }
 

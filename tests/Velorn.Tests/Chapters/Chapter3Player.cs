@@ -15,7 +15,8 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         ("Vanes2", run => run.FlyThroughTheCorner(1)),
         ("Vanes3", run => run.FlyThroughTheCorner(2)),
         ("Sundial", run => run.LookFromWhereTheSunLooks()),
-        ("Chimneys", run => run.FallDownTheChimney()),
+        ("Chimneys", run => run.HopToTheHouse()),
+        ("Forecourt", run => run.FallDownTheChimney()),
         ("Chimneys2", run => run.SailToTheHarbour()),
     ];
 
@@ -139,11 +140,16 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 20.2f);
     }
 
-    private void FallDownTheChimney()
+    private void HopToTheHouse()
     {
         Enter("Chimneys");
         Walk(16, -23.4f);
         Hop(3, 0, -4);
+    }
+
+    private void FallDownTheChimney()
+    {
+        Enter("Chimneys");
         Walk(-6.4f, -3);
         Fly(-7.3f, 4, 4);
         Fly(-3, 8, 4);
@@ -156,7 +162,7 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => Place.Y < 1.2f);
         Assert.Equal(100, Player.health.Points);
         Robot.Pass(0.5f);
-        Assert.Equal("Task_Level3_Chimneys_House", Controls.Hud.CurrentTask);
+        Assert.Equal("Task_Level3_Forecourt_House", Controls.Hud.CurrentTask);
         Walk(-3.2f, 7.4f);
         Robot.Face(Flat(Room.ToWorld(new(-3.6f, 0, 9.4f))));
         HoldUntil(Robot.Actions.MoveForwards, () => Place.Z > 40);

@@ -51,6 +51,8 @@ internal static class Chimneys
         Rigging.Mast(room, terrace + new Vector3(-5.4f, 0, 8), 5);
         Skyline.House(room, "Forecourt", new(0, 0, -7), new(2 * Half + 2, 14));
         Rigging.Mast(room, new(6, 0, -13), 6);
+        // For whoever falls from the house's roof.
+        room.Checkpoint("Forecourt", new(-Half - 0.8f, 0, -13.8f), new(Half + 0.8f, 2.4f, -0.3f));
         BuildHouse(room);
         BuildFlue(room);
         BuildTallest(room);
@@ -72,7 +74,9 @@ internal static class Chimneys
         var onRoof = room.Trigger("On the roof", "Trigger", new(-Half, Eaves, 0), new(Half, Eaves + 2, 2 * Half)).Add<TriggerScript>();
         // Whoever stands in the house has solved it.
         var isIn = room.Trigger("In the house", "Trigger", new(-Half + T, 0, T), new(Half - T, 2.5f, 2 * Half - T)).Add<TriggerScript>();
+        // He may have flown to its roof at once.
         isIn.onEnter.FinishesTask("Chimneys", "House");
+        isIn.onEnter.FinishesTask("Forecourt", "House");
         room.Hint("Chimneys1", new(-7, 0, -8), new(7, 4, 0), isIn.onEnter, (onRoof.onEnter, "Chimneys2"));
         room.HelpPage(Roofs.Help + "chimneys", terrace + new Vector3(-3, 0, 0.6f), terrace + new Vector3(3, 3, 4));
         room.Hum("Ambience/Wind", new(6, 6, -8), 90, 0.9f, 45);
@@ -145,12 +149,19 @@ internal static class Chimneys
     {
         var flue = room.Group("Flue", new(hearth.X, 0, hearth.Y));
         Stack(flue, Mouth, Top, Flue, Brick);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            const float Out = Flue + Brick;
+            flue.Fine("Crown", Shapes.BevelledBox(2 * Out + 0.2f, 0.22f, 0.12f, 0.03f), [Palette.Brass], new(0, Top - 0.14f, side * (Out + 0.04f)));
+            flue.Fine("Crown", Shapes.BevelledBox(0.12f, 0.22f, 2 * Out + 0.2f, 0.03f), [Palette.Brass], new(side * (Out + 0.04f), Top - 0.14f, 0));
+        }
         // A step beside the flue, from which the player can look down before he jumps.
         var step = -Flue - Brick;
         flue.Block("Sweep's step", new(-Flue - Brick, Top - 0.25f, step - 1.5f), new(Flue + Brick, Top - 0.05f, step), Skyline.Slabs, 0.02f);
         flue.Fine("Edge", Shapes.Box(2 * (Flue + Brick), 0.06f, 0.03f), [Palette.Amber], new(0, Top - 0.14f, step - 1.5f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             flue.Fine("Strut", Forms.Tube(0.04f, new(side * 1.2f, Top - 0.2f, step - 1.3f), new(side * 1.2f, Top - 1.7f, step)), [Palette.WornBrass]);
+        FurnishDoorstep(flue, step - 1.5f);
         // Sunlight that falls down the flue.
         flue.Beam(new(0, Top, 0), new(0, 0, 0.01f), Skyline.SunLight, 12, 22, 18, 0.6f).IsDaylight();
         foreach (var y in (ReadOnlySpan<float>)[7, 10.2f, 13.4f])
@@ -170,19 +181,34 @@ internal static class Chimneys
         Flames.Embers(flue, new(0, Top - 1.6f, 0), 1.7f * Flue, 4.5f);
         flue.Shine(new(0, Top - 3.2f, 0), Palette.Hex("FF7A3C"), 3, 6, 0.6f);
         for (var side = 0; side < 4; side++)
-            flue.Fine("Soot", Shapes.Panel(2 * Flue, Sooty), [soot], Vector3.Transform(new(0, 0, Flue - 0.01f), Angles.FromEuler(0, side * 90, 0)) + new Vector3(0, Top - Sooty / 2, 0), new(0, side * 90, 0));
+            flue.Fine("Soot", Shapes.Panel(2 * (Flue - 0.01f), Sooty), [soot], Vector3.Transform(new(0, 0, Flue - 0.01f), Angles.FromEuler(0, side * 90, 0)) + new Vector3(0, Top - Sooty / 2, 0), new(0, side * 90, 0));
     }
 
-    /// <summary>A square chimney, open above and below, with a crown of brass.</summary>
+    /// <summary>The step is their front door, and the flue their stairs: it must not look like a mere trap.</summary>
+    /// <param name="edge">The step's outer edge.</param>
+    private static void FurnishDoorstep(SceneObject flue, float edge)
+    {
+        const float Floor = Top - 0.05f, Aside = Flue + 0.15f, LampHeight = 2.4f;
+        flue.Detail("Doormat", Shapes.BevelledBox(1.2f, 0.03f, 0.6f, 0.01f), Natural.Bark, new(0, Floor + 0.015f, edge + 0.95f));
+        Natural.Potted(flue, new(-Aside + 0.1f, Floor, edge + 0.3f), 0.9f, 5);
+        // The same lamp as over their table.
+        Vector3 foot = new(Aside, Floor, edge + 0.15f), top = foot + new Vector3(0, LampHeight + 0.5f, 0), end = top - new Vector3(0.8f, -0.1f, 0);
+        flue.Fine("Lamp post", Forms.Tube(0.035f, foot, top - new Vector3(0, 0.25f, 0), top - new Vector3(0.2f, 0, 0), end), [Palette.Brass]);
+        Furniture.HangingLamp(flue, end with { Y = Floor + LampHeight }, end.Y, 1.6f, 6, 0.6f);
+        Rigging.Pennants(flue, new(6 - hearth.X, 5.8f, -13 - hearth.Y), top - new Vector3(0, 0.2f, 0), 1);
+        var irons = new MeshBuilder();
+        for (var y = Top - 0.3f; y > Mouth; y -= 0.42f)
+            irons.Add(Forms.Tube(0.022f, new(-0.24f, y, Flue), new(-0.24f, y, Flue - 0.14f), new(0.24f, y, Flue - 0.14f), new(0.24f, y, Flue)), default);
+        flue.Fine("Climbing irons", irons.Build("Climbing irons", isMeasured: false), [Palette.Brass]);
+    }
+
+    /// <summary>A square chimney, open above and below.</summary>
     private static void Stack(SceneObject parent, float bottom, float top, float inner, float thick)
     {
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             parent.Block("Stack", new(side * inner, bottom, -inner - thick), new(side * (inner + thick), top, inner + thick), brick, 0);
             parent.Block("Stack", new(-inner, bottom, side * inner), new(inner, top, side * (inner + thick)), brick, 0);
-            var out2 = inner + thick;
-            parent.Fine("Crown", Shapes.BevelledBox(2 * out2 + 0.2f, 0.22f, 0.12f, 0.03f), [Palette.Brass], new(0, top - 0.14f, side * (out2 + 0.04f)));
-            parent.Fine("Crown", Shapes.BevelledBox(0.12f, 0.22f, 2 * out2 + 0.2f, 0.03f), [Palette.Brass], new(side * (out2 + 0.04f), top - 0.14f, 0));
         }
     }
 
@@ -192,6 +218,9 @@ internal static class Chimneys
         const float Inner = 1.5f, Deep = 7.6f;
         var stack = room.Group("Tallest chimney", tallest with { Y = 0 });
         Stack(stack, Skyline.Foot, tallest.Y, Inner, Brick);
+        // Nobody has gone in or out here for long.
+        foreach (var (x, z, yaw) in (ReadOnlySpan<(float, float, float)>)[(-1.1f, -1.66f, 200), (-0.7f, -1.63f, 150), (-1.66f, 0.5f, 250), (1, -1.65f, 170)])
+            Birds.Sitting(stack, new(x, tallest.Y, z), yaw);
         var floor = tallest.Y - Deep;
         stack.Block("Bottom", new(-Inner, floor - 0.3f, -Inner), new(Inner, floor, Inner), brick, 0);
         var sheet = Deadly.Sheet(stack, new(0, tallest.Y - 0.5f, 0), new(2 * Inner, 2 * Inner), pitch: 90);

@@ -87,16 +87,10 @@ internal static class Signals
     }
 
     /// <summary>
-    /// The tasks of the last two checkpoints end before the next ones: the tablet is at the mast, then before the last gate, and that
-    /// one is open.
+    /// The last checkpoint's task ends before the next one: the tablet is before the last gate, and that one is open.
     /// </summary>
     private static void TellTasks(SceneObject room, TabletController tablet, PowerCoreController last)
     {
-        room.Reached("Brings the tablet", tower - new Vector3(TowerHalf, 0, TowerHalf), tower + new Vector3(TowerHalf, 4, TowerHalf)).Listen(() =>
-        {
-            if (GameProgress.Checkpoint.Value == "Signals2" && tablet.associatedBlocScript!.activated)
-                InGameUIManager.Instance.MarkPlaceTask("Mast");
-        });
         room.Reached("Brings the word", new(-Half, 0, GateFrom), new(Half, 4, GateTo)).Listen(() =>
         {
             // Without the tablet he has to fetch it first.
@@ -122,15 +116,29 @@ internal static class Signals
         BuildDesk(room, desk);
         var place = room.Group("Tablet's place", desk + new Vector3(0, DeskHeight + 0.02f, 0));
         place.LocalAngles = new(0, -90, -90);
-        room.LeftBehind().Listen(() =>
+        var (from, to) = (tower - new Vector3(TowerHalf, 0, TowerHalf), tower + new Vector3(TowerHalf, 4, TowerHalf));
+        // Not without it: from here he would have to go back for it.
+        var brought = new EventList();
+        room.Reached("Brings the tablet", from, to).Listen(() =>
         {
-            tablet.Object.SetPose(place.Position, place.Rotation);
-            tablet.associatedBlocScript!.m_overrideRespawnPoint = place;
-            tablet.StartActiveKey(Lodestar, 600, false, false);
+            if (GameProgress.Checkpoint.Value == "Signals2" && tablet.associatedBlocScript!.activated)
+                brought.Fire();
         });
-        var written = room.CheckpointOnce(writer.m_onInsert, "Signals3", tower - new Vector3(TowerHalf, 0, TowerHalf), tower + new Vector3(TowerHalf, 4, TowerHalf));
-        written.onSpawn.Listen(goOn);
-        written.WakesAt(room, tower + new Vector3(0, 1, -1.6f));
+        SaveAtMast(brought, "SignalMast", Harbour);
+        SaveAtMast(writer.m_onInsert, "Signals3", Lodestar);
+
+        void SaveAtMast(EventList done, string name, string word)
+        {
+            room.LeftBehind().Listen(() =>
+            {
+                tablet.Object.SetPose(place.Position, place.Rotation);
+                tablet.associatedBlocScript!.m_overrideRespawnPoint = place;
+                tablet.StartActiveKey(word, 600, false, false);
+            });
+            var checkpoint = room.CheckpointOnce(done, name, from, to);
+            checkpoint.onSpawn.Listen(goOn);
+            checkpoint.WakesAt(room, tower + new Vector3(0, 1, -1.6f));
+        }
     }
 
     /// <summary>A free-standing board with a slot. It looks along its z axis.</summary>
@@ -139,7 +147,7 @@ internal static class Signals
         var board = room.Group("Board", at, yaw);
         board.Block("Slab", new(-0.75f, 0, -0.1f), new(0.75f, 2.75f, 0.1f), Palette.Bone, 0.03f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            board.Detail("Post", Shapes.BevelledBox(0.1f, 2.95f, 0.3f, 0.02f), Palette.WornBrass, new(side * 0.78f, 1.475f, 0));
+            board.Detail("Post", Shapes.BevelledBox(0.1f, 2.95f, 0.3f, 0.02f), Palette.WornBrass, new(side * 0.76f, 1.475f, 0));
         board.Detail("Hood", Shapes.BevelledBox(1.8f, 0.08f, 0.7f, 0.02f), Palette.Casing, new(0, 2.97f, 0.12f));
         return board;
     }
