@@ -128,6 +128,7 @@ public sealed class HudScene(Action show) : Scene
 
     private static void ShowHints()
     {
+        Hud.ShowTutorial(InGameUIManager.Tutorials.HINT);
         Hud.UpdateHintsCounter(2);
         Hud.ShowHintButton();
     }

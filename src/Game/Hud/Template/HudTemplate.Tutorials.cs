@@ -6,7 +6,7 @@ public static partial class HudTemplate
     internal const float CardsHeight = 270;
 
     /// <summary>Below the counts that are shown after a death, and above the subtitles.</summary>
-    private const float HintHeight = -280;
+    private const float HintHeight = -270;
 
     /// <summary>The cards stand at the right edge.</summary>
     private static void AddTutorials(InGameUIManager manager, HudPlaces places)
