@@ -24,11 +24,35 @@ public sealed class FinishTests
             var bar = Show(Shapes.Box(2, 0.1f, 0.1f), Plain(Colour.White), new Vector3(0, 0.6f, 0));
             bar.Object.LocalAngles = new Vector3(0, 0, 17);
             Show(Shapes.Box(0.3f, 0.3f, 0.3f), new Material { Colour = Colour.Black, Emission = new Colour(3, 2, 0.5f) }, new Vector3(0.5f, -0.5f, 0));
+            // Thinner than a pixel.
+            var hair = Show(Shapes.Box(2, 0.006f, 0.5f), Plain(Colour.White), new Vector3(0, -0.9f, 0));
+            hair.Object.LocalAngles = new Vector3(0, 0, 4);
             Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0.2f, 0.3f, 0.4f)), new Vector3(0, 0, 2));
             scene.Draw(5);
             pictures.Add([.. scene.Pixels]);
         }
         var apart = pictures[0].Zip(pictures[1], static (a, b) => Math.Abs(a - b)).ToArray();
         Assert.True(apart.Average() < 1 && apart.Count(static one => one > 24) < apart.Length / 200, $"{apart.Average()} on average, {apart.Max()} at most, {apart.Count(static one => one > 24)} far apart");
+    }
+
+    /// <summary>Pixels that hit something tiny would be enlarged to glaring dots.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_smaller_than_a_pixel_does_not_glare_when_it_is_enlarged(bool onDevice)
+    {
+        using var scene = new DrawnScene(finishesOnDevice: onDevice);
+        scene.World.Stage.Quality.HasBloom = false;
+        scene.World.Stage.Quality.SmallestPart = 0;
+        Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0.3f, 0.3f, 0.3f)), new Vector3(0, 0, 2));
+        for (var i = 0; i < 40; i++)
+            Show(Shapes.Box(0.03f, 0.03f, 0.03f), Plain(Colour.White), new Vector3(i % 8 * 0.39f - 1.4f, i / 8 * 0.37f - 0.7f, 0));
+        scene.Draw(5);
+        Assert.True(Brightest() > 240, "Nothing was hit");
+        scene.World.Display.RenderScale = 0.5f;
+        scene.Draw(5);
+        Assert.InRange(Brightest(), 100, 200);
+
+        int Brightest() => scene.Pixels.Where(static (_, i) => i % 4 == 1).Max();
     }
 }

@@ -15,6 +15,9 @@ internal sealed unsafe partial class SoftwareFinish
     /// <summary>How much a pixel is made to stand out before it is enlarged, at most.</summary>
     private const int Sharpest = 15;
 
+    /// <summary>A pixel is a speck once it is so much brighter or darker than all that is around it.</summary>
+    private const int Speck = 8;
+
     /// <summary>What two pixels add to a colour between them, by how far right it is, in sixteenths.</summary>
     private static readonly Vector128<ushort>[] shares =
         [.. Enumerable.Range(0, 16).Select(static right => Vector128.Create((ulong)(16 - right) * Each, (ulong)right * Each).AsUInt16())];
@@ -43,15 +46,31 @@ internal sealed unsafe partial class SoftwareFinish
             var steep = Vector256.Abs(c + d - a - b) + Vector256.Abs(a + c - b - d);
             // At least four hundredths of white, and eight of what is there.
             var areEdges = Vector256.GreaterThanOrEqual(steep * 25, a * 2 + Vector256.Create(White));
+            var areSpecks = Vector256<int>.Zero;
             if (wishes.IsEnlarged)
-                Sharpen(line[x..], a + b + c + d, areEdges);
-            for (var edges = areEdges.ExtractMostSignificantBits(); edges != 0; edges &= edges - 1)
             {
-                var at = x + BitOperations.TrailingZeroCount(edges);
+                areSpecks = FindSpecks(line[x..], a, b, c, d);
+                Sharpen(line[x..], a + b + c + d, areEdges | areSpecks);
+            }
+            var specks = areSpecks.ExtractMostSignificantBits();
+            for (var changed = areEdges.ExtractMostSignificantBits() | specks; changed != 0; changed &= changed - 1)
+            {
+                var (at, isSpeck) = (x + BitOperations.TrailingZeroCount(changed), (changed & -changed & specks) != 0);
                 if (at < width)
-                    line[at] = Smooth(at, y, below[at], below[at + 1], above[at], above[at + 1]);
+                    line[at] = isSpeck ? Soften(at, y) : Smooth(at, y, below[at], below[at + 1], above[at], above[at + 1]);
             }
         }
+    }
+
+    /// <summary>
+    /// Things thinner than a pixel are hit by some pixels and missed by the next ones, which would be enlarged to dots and
+    /// dashes.
+    /// </summary>
+    private static Vector256<int> FindSpecks(ReadOnlySpan<uint> pixels, Vector256<int> a, Vector256<int> b, Vector256<int> c, Vector256<int> d)
+    {
+        var own = (Vector256.Create(pixels).AsInt32() >> 8 & Vector256.Create(255)) << 2;
+        var (darkest, brightest) = (Vector256.Min(Vector256.Min(a, b), Vector256.Min(c, d)), Vector256.Max(Vector256.Max(a, b), Vector256.Max(c, d)));
+        return Vector256.GreaterThan(Vector256.Max(own - brightest, darkest - own), Vector256.Create(4 * Speck));
     }
 
     /// <summary>Lets pixels stand out from what is around them, of which the greens of sixteen are given.</summary>
@@ -62,6 +81,17 @@ internal sealed unsafe partial class SoftwareFinish
         more = Vector256.AndNot(Vector256.Clamp(more, Vector256.Create(-Sharpest), Vector256.Create(Sharpest)), without);
         var (brighter, darker) = (Vector256.Max(more, Vector256<int>.Zero) * 0x010101, Vector256.Max(-more, Vector256<int>.Zero) * 0x010101);
         Vector256.SubtractSaturate(Vector256.AddSaturate(parts.AsByte(), brighter.AsByte()), darker.AsByte()).AsUInt32().CopyTo(pixels);
+    }
+
+    /// <summary>Takes a speck back towards what is around it.</summary>
+    private uint Soften(int x, int y)
+    {
+        const int Aside = 5;
+        (x, y) = (Math.Clamp(x, 1, width - 2), Math.Clamp(y, 1, height - 2));
+        Vector128<ushort> all;
+        fixed (uint* at = &seen[y * width + x])
+            all = Look(at, -Aside, -Aside) + Look(at, Aside, -Aside) + Look(at, -Aside, Aside) + Look(at, Aside, Aside);
+        return Rounded(all + Swapped(all));
     }
 
     /// <summary>Blurs a pixel along an edge: far, as nearly upright edges have long steps, but not so far that something else comes in.</summary>
@@ -89,7 +119,12 @@ internal sealed unsafe partial class SoftwareFinish
             near += Swapped(near);
             far = beyond * 12 >= 2 * White ? near << 1 : (far >> 1) + near;
         }
-        var whole = far + Vector128.Create((ushort)128) >> 8;
+        return Rounded(far);
+    }
+
+    private static uint Rounded(Vector128<ushort> parts)
+    {
+        var whole = parts + Vector128.Create((ushort)128) >> 8;
         return Vector128.Narrow(whole, whole).AsUInt32()[0];
     }
 

@@ -25,6 +25,15 @@ vec3 smoothed(vec2 uv)
     below += beside;
     above += beside;
     vec4 light = vec4(below.x + below.y, below.y + below.z, above.x + above.y, above.y + above.z) * 0.25;
+    float least = min(min(light.x, light.y), min(light.z, light.w)), most = max(max(light.x, light.y), max(light.z, light.w));
+#ifdef SMALLER
+    // Things thinner than a pixel are hit by some pixels and missed by the next ones, which would be enlarged to dots and dashes.
+    if (max(beside.y - most, least - beside.y) > 0.032)
+    {
+        vec2 aside = texel * 0.31, across = vec2(aside.x, -aside.y);
+        return (texture(source, uv - aside).rgb + texture(source, uv + aside).rgb + texture(source, uv - across).rgb + texture(source, uv + across).rgb) * 0.25;
+    }
+#endif
     vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
     vec2 steep = abs(along);
     if (steep.x + steep.y < 0.04 + light.x * 0.08)
@@ -39,7 +48,6 @@ vec3 smoothed(vec2 uv)
     along = clamp(along / (min(steep.x, steep.y) + 0.01), -8.0, 8.0) * texel;
     vec3 near = (texture(source, uv + along * 0.17).rgb + texture(source, uv - along * 0.17).rgb) * 0.5;
     vec3 far = (texture(source, uv + along * 0.5).rgb + texture(source, uv - along * 0.5).rgb) * 0.25 + near * 0.5;
-    float least = min(min(light.x, light.y), min(light.z, light.w)), most = max(max(light.x, light.y), max(light.z, light.w));
     float beyond = abs(far.g - (least + most) * 0.5) - (most - least) * 0.5;
     return mix(far, near, clamp(beyond * 12.0, 0.0, 1.0));
 }
