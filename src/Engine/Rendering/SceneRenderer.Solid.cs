@@ -204,7 +204,7 @@ public sealed partial class SceneRenderer
             var first = rows[row];
             var dress = first.Group.Dress;
             var shader = Wear(dress);
-            var fineness = Vector2.Zero;
+            var fineness = Vector3.Zero;
             for (var batch = first; batch != null; batch = batch.Next)
             {
                 var shape = context.Use(batch.Key.Mesh);

@@ -167,11 +167,11 @@ public sealed class DrawingTests
         Assert.True(scene.Pixels.Count(one => one is > 40 and < 215) > 200, "The edge has steps");
     }
 
-    [Fact]
-    public void A_wire_in_the_distance_stays_whole()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_wire_in_the_distance_stays_whole(bool isFlat)
     {
         using var scene = new DrawnScene();
-        Show(Shapes.Box(30, 0.04f, 0.04f), new Material { Emission = Colour.White }, new Vector3(0, 0, 9)).Object.LocalAngles = new Vector3(0, 0, 4);
+        Show(isFlat ? Shapes.Panel(30, 0.04f) : Shapes.Box(30, 0.04f, 0.04f), new Material { Emission = Colour.White }, new Vector3(0, 0, 9)).Object.LocalAngles = new Vector3(0, 0, 4);
         scene.Draw();
         var columns = Enumerable.Range(0, Width).Count(x => Enumerable.Range(0, Height).Any(y => scene.Pixels[(y * Width + x) * 4] > 100));
         Assert.Equal(Width, columns);

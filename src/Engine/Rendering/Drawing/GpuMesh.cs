@@ -38,12 +38,15 @@ internal struct MeshCorner
 /// </summary>
 internal sealed class GpuMesh : IGpuResource
 {
+    /// <summary>Flat shapes of more triangles are no strips.</summary>
+    private const int MostFlat = 32;
+
     private readonly GraphicsContext context;
     private readonly MeshPage page;
     private readonly (int First, int Count) corners, indices;
 
     // The mesh's own parts, then the coarse ones. Their first index counts from the page's.
-    private readonly (int First, int Count, Vector2 Fineness)[] parts;
+    private readonly (int First, int Count, Vector3 Fineness)[] parts;
     private readonly int wholeCount, coarseCount;
 
     public GpuMesh(GraphicsContext context, Mesh mesh)
@@ -54,12 +57,12 @@ internal sealed class GpuMesh : IGpuResource
         var allCorners = InOrder(CornersOf(mesh), allIndices, mesh.TriangleCount * 3);
         (page, var firstCorner, var firstIndex) = context.Meshes.Add(allCorners, allIndices);
         (corners, indices) = ((firstCorner, allCorners.Length), (firstIndex, allIndices.Length));
-        parts = new (int, int, Vector2)[drawn.Length];
+        parts = new (int, int, Vector3)[drawn.Length];
         var first = firstIndex;
         for (var i = 0; i < parts.Length; i++)
         {
             // How fine a thing is does not change with the distance.
-            var fineness = i < mesh.Parts.Count ? new Vector2(HalfThickness(mesh, drawn[i]), mesh.Gap) : parts[i - mesh.Parts.Count].Fineness;
+            var fineness = i < mesh.Parts.Count ? Fineness(mesh, drawn[i]) : parts[i - mesh.Parts.Count].Fineness;
             parts[i] = (first, drawn[i].Length, fineness);
             first += drawn[i].Length;
         }
@@ -73,10 +76,10 @@ internal sealed class GpuMesh : IGpuResource
     public int Round { get; set; }
 
     /// <summary>
-    /// How far wires and bars reach from their middle, and the gap between bars that lie side by side: what the shader
-    /// needs to draw them in one piece from afar. 0 for solid things.
+    /// How far wires and bars reach from their middle, the gap between bars that lie side by side, and 1 for a straight rod: what the
+    /// shader needs to draw them in one piece from afar. 0 for solid things.
     /// </summary>
-    public Vector2 FinenessOf(int part) => parts[part].Fineness;
+    public Vector3 FinenessOf(int part) => parts[part].Fineness;
 
     public bool Fits(GraphicsContext wanted) => context == wanted;
 
@@ -90,9 +93,12 @@ internal sealed class GpuMesh : IGpuResource
     public void DrawWhole(bool isCoarse, InstanceBuffer instances, int firstInstance, int count) =>
         page.Draw(corners.First, isCoarse ? (indices.First + wholeCount, coarseCount) : (indices.First, wholeCount), instances, firstInstance, count);
 
-    /// <summary>A long rod has half its thickness in volume for each two of surface, whatever its length.</summary>
+    /// <summary>
+    /// A long rod has half its thickness in volume for each two of surface, whatever its length; a flat strip half its width in
+    /// surface for each one of its outline.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static float HalfThickness(Mesh mesh, int[] part)
+    private static Vector3 Fineness(Mesh mesh, int[] part)
     {
         const float thickest = 0.04f;
         var vertices = mesh.VertexArray;
@@ -104,8 +110,37 @@ internal sealed class GpuMesh : IGpuResource
             volume += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
             area += Vector3.Cross(b - a, c - a).Length() / 2;
         }
-        var half = area == 0 ? 0 : 2 * MathF.Abs(volume) / area;
-        return half < thickest ? half : 0;
+        if (area == 0)
+            return Vector3.Zero;
+        volume = MathF.Abs(volume);
+        var isFlat = IsFlat(mesh, part);
+        var half = isFlat ? area / Outline(mesh, part).Sum(static edge => Vector3.Distance(edge.From, edge.To)) : 2 * volume / area;
+        if (half >= thickest)
+            return Vector3.Zero;
+        // The square of a square rod's surface is 16 times its length and volume. A board's is more.
+        var length = Math.Max(mesh.Bounds.Size.X, Math.Max(mesh.Bounds.Size.Y, mesh.Bounds.Size.Z));
+        return new Vector3(half, mesh.Gap, !isFlat && area * area < 24 * length * volume ? 1 : 0);
+    }
+
+    private static bool IsFlat(Mesh mesh, int[] part)
+    {
+        var vertices = mesh.VertexArray;
+        var normal = vertices[part[0]].Normal;
+        return part.Length <= MostFlat * 3 && Array.TrueForAll(part, i => Vector3.Dot(vertices[i].Normal, normal) > 0.999f);
+    }
+
+    /// <summary>The edges of a flat shape that only one triangle has, and the way out there.</summary>
+    private static IEnumerable<(Vector3 From, Vector3 To, Vector3 Out)> Outline(Mesh mesh, int[] part)
+    {
+        var vertices = mesh.VertexArray;
+        var edges = new Dictionary<(Vector3, Vector3), (Vector3, Vector3, Vector3)>();
+        for (var i = 0; i < part.Length; i++)
+        {
+            var (from, to) = (vertices[part[i]].Position, vertices[part[i % 3 == 2 ? i - 2 : i + 1]].Position);
+            if (from != to && !edges.Remove((to, from)))
+                edges[(from, to)] = (from, to, Vector3.Normalize(Vector3.Cross(to - from, vertices[part[i]].Normal)));
+        }
+        return edges.Values;
     }
 
     /// <summary>
@@ -188,11 +223,11 @@ internal sealed class GpuMesh : IGpuResource
         }
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
-            if (HalfThickness(mesh, mesh.Parts[part]) == 0)
+            if (Fineness(mesh, mesh.Parts[part]).X == 0)
                 continue;
-            PointOutwards(corners, mesh.Parts[part]);
+            PointOutwards(mesh, corners, mesh.Parts[part]);
             if (mesh.Coarse != null)
-                PointOutwards(corners, mesh.Coarse.Parts[part]);
+                PointOutwards(mesh, corners, mesh.Coarse.Parts[part]);
         }
         return corners;
     }
@@ -210,26 +245,40 @@ internal sealed class GpuMesh : IGpuResource
 
     /// <summary>Where faces meet at an edge, it has to move with all of them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void PointOutwards(MeshCorner[] corners, int[] part)
+    private static void PointOutwards(Mesh mesh, MeshCorner[] corners, int[] part)
     {
         var ways = new Dictionary<Vector3, List<Vector3>>();
-        foreach (var i in part)
+        if (IsFlat(mesh, part))
         {
-            if (!ways.TryGetValue(Rounded(i), out var known))
-                ways[Rounded(i)] = known = [];
-            // Faces without any width have no normal.
-            if (corners[i].Normal.LengthSquared() > 0.5f && !known.Exists(way => Vector3.Dot(way, corners[i].Normal) > 0.99f))
-                known.Add(corners[i].Normal);
+            foreach (var (from, to, outwards) in Outline(mesh, part))
+            {
+                Add(from, outwards);
+                Add(to, outwards);
+            }
+        }
+        else
+        {
+            foreach (var i in part)
+                Add(corners[i].Position, corners[i].Normal);
         }
         foreach (var i in part)
         {
             var sum = Vector3.Zero;
-            foreach (var way in ways[Rounded(i)])
+            foreach (var way in ways.GetValueOrDefault(Rounded(corners[i].Position)) ?? [])
                 sum += way;
             corners[i].Outwards = sum;
         }
 
+        void Add(Vector3 corner, Vector3 way)
+        {
+            if (!ways.TryGetValue(Rounded(corner), out var known))
+                ways[Rounded(corner)] = known = [];
+            // Faces without any width have no normal.
+            if (way.LengthSquared() > 0.5f && !known.Exists(one => Vector3.Dot(one, way) > 0.99f))
+                known.Add(way);
+        }
+
         // Corners that meet may have been reached by different sums.
-        Vector3 Rounded(int i) => Vector3.Round(corners[i].Position * 4096);
+        static Vector3 Rounded(Vector3 place) => Vector3.Round(place * 4096);
     }
 }

@@ -16,7 +16,7 @@ uniform mat4 toPicture;
 uniform vec3 eye;
 uniform vec4 textureFit; // scale and offset
 uniform vec2 lightMapScale;
-uniform vec2 fineness; // half the thickness of wires and bars, and the gap from one bar to the next
+uniform vec3 fineness; // half the thickness of wires and bars, the gap from one bar to the next, and 1 for a straight rod
 uniform float pixelSize; // as a part of the distance
 uniform float widest; // so many times their thickness wires may be drawn
 #ifdef FLUTTERS
@@ -74,6 +74,8 @@ void main()
     else
     {
         fine = fineness.x / (fineness.x + wider);
+        // A rod's sides thinner than a pixel would take turns, bright and dark. They are lit as one that looks at the eye.
+        faceNormal = normalize(mix(faceNormal, away / -distance, fineness.z * clamp(3.2 - fineness.x * 2.6 / pixel, 0.0, 1.0)));
     }
     vec3 moved = aside * wider;
     place += moved;
