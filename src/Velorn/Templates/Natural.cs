@@ -24,6 +24,9 @@ public static class Natural
         return new SurfacePoint(0.88f + 0.14f * pile, pile * 0.002f, 0.3f);
     }).Dress(Paint("Velvet", "C47A34", 0.12f), 1);
 
+    /// <summary>Of climbing plants: not so dark that it would be black dots between the leaves.</summary>
+    public static readonly Material Stem = Paint("Stem", "857C56", 0.1f);
+
     /// <summary>Young grass, brighter than the moss of the garden.</summary>
     public static readonly Material Grass = Paint("Grass", "66853A", 0.2f);
 
@@ -92,18 +95,13 @@ public static class Natural
         {
             var lean = arms == 1 ? 0 : arm / (arms - 1f) * 2 - 1;
             var top = height * (1 - 0.55f * lean * lean) * (0.75f + 0.25f * TileNoise.Hash(arm, seed, 1));
-            var before = Along(0);
-            // From afar each stem is one ribbon.
-            var afar = Edge(before, 0);
+            var before = Edge(Along(0), 0);
             for (var up = Step; up < top; up += Step)
             {
                 var at = Along(up);
-                var thick = Thick(up / top);
-                stems.From(Seen.Near).Polygon(before - thick, before + thick, at + thick, at - thick);
-                before = at;
                 var edge = Edge(at, up / top);
-                stems.From(Seen.Afar, off: 0.003f).Quad(afar, afar - 1, edge - 1, edge);
-                afar = edge;
+                stems.Quad(before, before - 1, edge - 1, edge);
+                before = edge;
                 var leaves = up < top * 0.4f ? 4 : up < top * 0.8f ? 3 : 2;
                 for (var i = 0; i < leaves; i++)
                 {
@@ -114,12 +112,11 @@ public static class Natural
                 }
             }
 
-            static Vector3 Thick(float part) => new(0.018f - 0.012f * part, 0, 0);
-
             int Edge(Vector3 at, float part)
             {
-                stems.Vertex(at + Thick(part), Vector3.UnitZ, default);
-                return stems.Vertex(at - Thick(part), Vector3.UnitZ, default);
+                var thick = new Vector3(0.018f - 0.012f * part, 0, 0);
+                stems.Vertex(at + thick, Vector3.UnitZ, default);
+                return stems.Vertex(at - thick, Vector3.UnitZ, default);
             }
 
             Vector3 Along(float up)

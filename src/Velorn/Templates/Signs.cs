@@ -4,6 +4,17 @@ namespace Velorn.Templates;
 public static class Signs
 {
     /// <summary>
+    /// A scratch, with nothing on both sides of it. As a texture it grows faint with the distance; as a shape it would fall apart
+    /// into crumbs.
+    /// </summary>
+    private static readonly Material scratch = new("Scratch")
+    {
+        Shading = Shading.Glass, Colour = Palette.Bone.Colour, Smoothness = 0, HasHighlights = false, HasReflections = false, Texture = Scratch(), TextureScale = new(1 / ScratchWidth, 1),
+    };
+
+    private const float ScratchWidth = 0.036f;
+
+    /// <summary>
     /// A room's name on a plate. Players who have seen an ending read another text, with "_SecondRun" in
     /// its key.
     /// </summary>
@@ -48,20 +59,30 @@ public static class Signs
 
     /// <summary>Counted days, scratched into a wall in groups of five.</summary>
     /// <param name="from">The first day to show, so that later days can be a separate object.</param>
-    public static SceneObject Tally(SceneObject parent, Vector3 at, float yaw, int days, int from = 0)
+    public static SceneObject Tally(SceneObject parent, Vector3 at, float yaw, int days, int from = 0, int columns = 6)
     {
         var build = new MeshBuilder();
         for (var day = from; day < days; day++)
         {
             int bundle = day / 5, stroke = day % 5;
-            var corner = new Vector3(bundle % 6 * 0.26f, -(bundle / 6) * 0.26f, 0.004f);
+            var corner = new Vector3(bundle % columns * 0.26f, -(bundle / columns) * 0.26f, 0.004f);
             var lean = TileNoise.Hash(day, 1) * 0.02f - 0.01f;
             var (top, bottom) = stroke < 4
                 ? (new Vector3(stroke * 0.04f + lean, 0.16f, 0), new Vector3(stroke * 0.04f - lean, lean, 0))
                 : (new Vector3(-0.03f, 0.03f, 0), new Vector3(0.15f, 0.13f, 0));
-            var across = stroke < 4 ? new Vector3(-0.009f, 0, 0) : new Vector3(-0.004f, 0.008f, 0);
+            var across = ScratchWidth * (stroke < 4 ? -Vector3.UnitX : Vector3.Normalize(new(-0.004f, 0.008f, 0)));
             build.Rectangle(corner + (stroke < 4 ? top : bottom) - across / 2, across, (bottom - top) * (stroke < 4 ? 1 : -1));
         }
-        return parent.Detail("Tally", build.Build("Tally"), Palette.Bone, at, new Vector3(0, yaw, 0));
+        return parent.Fine("Tally", build.Build("Tally", isMeasured: false), [scratch], at, new Vector3(0, yaw, 0));
+    }
+
+    private static Texture Scratch()
+    {
+        const int Width = 32, Height = 4;
+        var pixels = new byte[Width * Height * 4];
+        Array.Fill(pixels, (byte)255);
+        for (var i = 0; i < Width * Height; i++)
+            pixels[i * 4 + 3] = i % Width is >= 11 and < 21 ? (byte)255 : (byte)0;
+        return new Texture(Width, Height, pixels) { Name = "Scratch", Wrap = TextureWrap.Clamp };
     }
 }

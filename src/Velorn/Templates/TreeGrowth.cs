@@ -64,7 +64,9 @@ public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int F
             Vector3 long2 = Vector3.Transform(new(0, 0, LeafSize), turn), wide = Vector3.Transform(new(LeafSize * 0.45f, 0, 0), turn);
             // Lit as if light fell through them, and by the side of the crown on which they hang.
             var own = Vector3.Normalize(Vector3.Cross(long2, wide));
-            var normal = Vector3.Normalize(Vector3.Normalize(place - middle) + own * MathF.CopySign(0.7f, Vector3.Dot(own, place - middle)));
+            var normal = Vector3.Normalize(place - middle) + own * MathF.CopySign(0.7f, Vector3.Dot(own, place - middle));
+            // Those that look down are never black.
+            normal = Vector3.Normalize(normal with { Y = MathF.Max(normal.Y, -0.5f) });
             int At(Vector3 corner) => leaves.Vertex(corner, normal, default);
             leaves.From(Seen.Near);
             var tip = At(place + long2);

@@ -3,7 +3,7 @@ namespace Velorn.Templates;
 /// <summary>Large panes in a thin frame, that an explosion turns into shards.</summary>
 public static class Windows
 {
-    private const float Thickness = 0.022f, ShardSize = 0.6f;
+    private const float Thickness = 0.022f, ShardSize = 0.6f, LinesHeight = 0.128f;
 
     private static readonly Material shardFace = new("Shard") { Shading = Shading.Glass, Colour = Palette.Hex("9FC4CC").WithAlpha(0.08f), Smoothness = 0.95f };
 
@@ -11,6 +11,12 @@ public static class Windows
     private static readonly Material shardEdge = new("Shard edge") { Colour = Palette.Hex("9DB4B6"), Smoothness = 0.9f };
 
     private static readonly Material etched = new("Etched glass") { Shading = Shading.Decal, Colour = Palette.Hex("B8D0D2").WithAlpha(0.3f), IsTwoSided = true };
+
+    /// <summary>A thin and a bold line, with nothing around them. As a texture they fade with the distance; as shapes they would fall apart into dashes.</summary>
+    private static readonly Material etchedLines = new("Etched lines")
+    {
+        Shading = Shading.Decal, Colour = etched.Colour, IsTwoSided = true, Texture = Lines(), TextureScale = new(1, 1 / LinesHeight),
+    };
 
     private static readonly AudioClip[] breaks = [Sound("GlassBreak1"), Sound("GlassBreak2")], rings = [Sound("GlassHit1"), Sound("GlassHit2"), Sound("GlassHit3")];
 
@@ -78,10 +84,19 @@ public static class Windows
     /// </summary>
     public static SceneObject Etching(SceneObject parent, Vector3 at, float length, float yaw = 0)
     {
-        var build = new MeshBuilder();
-        foreach (var (y, high) in (ReadOnlySpan<(float, float)>)[(0, 0.022f), (0.045f, 0.007f)])
-            build.Rectangle(new(-length / 2, y + high, 0), new(length, 0, 0), new(0, -high, 0));
-        return parent.Fine("Etching", build.Build("Etching", isMeasured: false), [etched], at, new(0, yaw, 0));
+        var build = new MeshBuilder().Rectangle(new(-length / 2, 0.09f, 0), new(length, 0, 0), new(0, -LinesHeight, 0));
+        return parent.Fine("Etching", build.Build("Etching", isMeasured: false), [etchedLines], at, new(0, yaw, 0));
+    }
+
+    /// <summary>Each row is a millimetre high.</summary>
+    private static Texture Lines()
+    {
+        const int Width = 4, Height = 128;
+        var pixels = new byte[Width * Height * 4];
+        Array.Fill(pixels, (byte)255);
+        for (var i = 0; i < Width * Height; i++)
+            pixels[i * 4 + 3] = i / Width is >= 38 and < 45 or >= 68 and < 90 ? (byte)255 : (byte)0;
+        return new Texture(Width, Height, pixels) { Name = "Etched lines" };
     }
 
     private static BreakableWindowPart Shard(BreakableWindowController owner, SceneObject holder, Vector2[] corners, bool isSupport, AudioSource voice)

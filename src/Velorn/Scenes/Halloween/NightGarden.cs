@@ -77,7 +77,7 @@ internal static class NightGarden
             {
                 part.Detail("Wall", Shapes.Box(side + 0.1f, Height, 0.4f), Palette.TallBone, new(0, Height / 2, 0.22f));
                 var ivy = Natural.Ivy(4, 3.5f + 4 * TileNoise.Hash(i, 8), 10, i);
-                part.Fine("Ivy", ivy, [Natural.Bark, Palette.Leaf, Natural.Grass], new(0, 0, -0.01f), new(0, 180, 0));
+                part.Fine("Ivy", ivy, [Natural.Stem, Palette.Leaf, Natural.Grass], new(0, 0, -0.01f), new(0, 180, 0));
             }
             // At the corner to the next side.
             part.Detail("Post", Shapes.BevelledBox(0.5f, Height, 0.6f, 0.04f), Palette.Teal, new(side / 2, Height / 2, 0.1f), new(0, 180f / Sides, 0));

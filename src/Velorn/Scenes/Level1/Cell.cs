@@ -70,7 +70,6 @@ internal static class Cell
         Signs.Tally(room, tally, 90, days);
         // Visible in the second round.
         var another = Signs.Tally(room, tally, 90, days + 1, days);
-        another.Loosen();
         another.Add<NewGamePlusOnly>();
 
         var shelf = room.Group("Shelf", new(-3.5f, 1.25f, 5.4f));

@@ -184,7 +184,7 @@ internal static class Garden
         {
             var turn = Angles.FromEuler(0, side * 90, 0);
             var ivy = Natural.Ivy(width, height, arms, (int)(height * 10));
-            room.Fine("Ivy", ivy, [Natural.Bark, Palette.Leaf, Natural.Grass], Vector3.Transform(new Vector3(along, 0, 8.99f), turn), new(0, side * 90 + 180, 0));
+            room.Fine("Ivy", ivy, [Natural.Stem, Palette.Leaf, Natural.Grass], Vector3.Transform(new Vector3(along, 0, 8.99f), turn), new(0, side * 90 + 180, 0));
         }
         var ferns = new MeshBuilder();
         foreach (var (x, z, length) in (ReadOnlySpan<(float, float, float)>)[(-8.2f, -8.2f, 1.3f), (8.1f, -8.2f, 1.1f), (-8.1f, 8.1f, 1.2f), (8.2f, 8.2f, 1.4f), (-6.9f, 8.4f, 0.8f), (8.4f, 6.9f, 0.8f), (-8.45f, -6.8f, 0.7f), (6.7f, -8.4f, 0.8f)])

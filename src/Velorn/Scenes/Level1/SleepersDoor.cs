@@ -18,7 +18,7 @@ internal static class SleepersDoor
         // An observation slot, usually dark behind.
         door.Detail("Slot frame", Shapes.BevelledBox(0.46f, 0.16f, 0.03f, 0.01f), Palette.Casing, new(-Width / 4, 1.62f, 0.09f));
         door.Detail("Slot", Shapes.Box(0.38f, 0.07f, 0.012f), isRestless ? Palette.SoftAmber : Palette.Dark, new(-Width / 4, 1.62f, 0.105f));
-        Signs.Tally(door, new(-Width / 4 - 0.12f, 1.3f, 0.086f), 0, marks);
+        Signs.Tally(door, new(-Width / 4 - 0.12f, 1.3f, 0.086f), 0, marks, columns: 4);
         return door;
     }
 }
