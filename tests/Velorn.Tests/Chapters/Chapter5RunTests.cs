@@ -189,7 +189,7 @@ public sealed class Chapter5RunTests : GameTest
         robot.WalkTo(16, 35.9f);
         robot.Face(new(16, 60));
         robot.Grip.Hold(Robot.Actions.MoveRight, true);
-        for (var waited = 0f; robot.Player.Object.Position.X < 43.5f; waited += 0.1f)
+        for (var waited = 0f; robot.Player.Object.Position.X < 43; waited += 0.1f)
         {
             Assert.True(waited < 10 && box.Object.Position.X > robot.Player.Object.Position.X + 4, $"The box is at {box.Object.Position}, he at {robot.Player.Object.Position}");
             robot.Pass(0.1f);
@@ -369,8 +369,14 @@ public sealed class Chapter5RunTests : GameTest
         robot.Player.SetPlayerMustLookDown(true);
         PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 40);
         InGameUIManager.Instance.StopPlayingCurrentDialog();
+        // What to do stands in his task only now.
+        Assert.EndsWith("_Wait", InGameUIManager.Instance.CurrentTask);
         PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 37);
+        Assert.EndsWith("_LookDown", InGameUIManager.Instance.CurrentTask);
         PassUntil(() => robot.Player.hints.IsOffered, 15);
+        // Nor is the line said to its end once he has done what it says.
+        Assert.True(robot.Player.flower.Grow());
+        Assert.NotEqual("PlayerPacing2", InGameUIManager.Instance.dialogController?.Clip?.Name);
     }
 
     [Fact]

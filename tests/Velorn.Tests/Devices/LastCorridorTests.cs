@@ -62,9 +62,28 @@ public sealed class LastCorridorTests : YardTest
             Pass(0.1f);
             Assert.NotEqual("PandoraBoxHint1", Controls.Hud.dialogController!.Clip?.Name);
         }
+        Player.Object.Position -= 2 * Vector3.UnitX;
         Player.place.TurnTo(Player.Object.Position + Vector3.UnitX);
         flight.OnSeen(true);
         PassUntil(() => Controls.Hud.dialogController!.Clip?.Name == "PandoraBoxHint1", 15);
+    }
+
+    /// <summary>Who has turned round and been offered it has found out what the hints are about.</summary>
+    [Fact]
+    public void NothingIsHintedOnceTheBoxIsOffered()
+    {
+        var bay = World.Find("Yard/PandoraBay")!;
+        var flight = bay.FindChild("PandorasBox")!.Get<AvoidPlayer>()!;
+        Player.Object.Position = bay.Position + new Vector3(-3, 1.02f, 5);
+        flight.OnSeen(true);
+        Pass(1);
+        flight.blocScriptToUse!.canBeUsed = true;
+        flight.blocScriptToUse.ShowActivationIcon();
+        for (var i = 0; i < 90; i++)
+        {
+            Pass(1);
+            Assert.False(Controls.Hud.dialogController!.Clip?.Name.Contains("Hint") ?? false);
+        }
     }
 
     [Fact]

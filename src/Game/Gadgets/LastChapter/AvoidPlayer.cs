@@ -165,6 +165,7 @@ public sealed class AvoidPlayer : Component
         CancelCalls(nameof(PandoraBoxHintDialog));
         CancelCalls(nameof(PandoraBoxSecondDialog));
         CancelCalls(nameof(PandoraBoxLastDialog));
+        InGameUIManager.Instance.CancelPlayRequestForDialogs(["PandoraBoxHint1", "PandoraBoxHint2", "PandoraBoxSecondHint1", "PandoraBoxLastHint1"]);
         m_pandoraTransformCorridor?.OnFirstPickup();
     }
 
@@ -180,19 +181,28 @@ public sealed class AvoidPlayer : Component
 
     public void HitMetalGround() => audioSourceToUse?.Play(hitGroundSound);
 
-    /// <summary>Only begun while it runs: neither while it waits for him, nor after other lines, when he may have caught it.</summary>
-    private void PandoraBoxHintDialog()
-    {
-        if (IsWaiting || InGameUIManager.Instance is { IsSpeaking: true } or { dialogsQueue.Count: > 0 })
-            CallLater(nameof(PandoraBoxHintDialog), 1);
-        else
-            Speak(0, false, "PandoraBoxHint1", "PandoraBoxHint2");
-    }
+    private void PandoraBoxHintDialog() =>
+        SpeakWhileItRuns(nameof(PandoraBoxHintDialog), nameof(PandoraBoxSecondDialog), 8, "PandoraBoxHint1", "PandoraBoxHint2");
 
-    private void PandoraBoxSecondDialog() => Speak(0.5f, false, "PandoraBoxSecondHint1");
+    private void PandoraBoxSecondDialog() => SpeakWhileItRuns(nameof(PandoraBoxSecondDialog), nameof(PandoraBoxLastDialog), 60, "PandoraBoxSecondHint1");
 
     /// <summary>A hint for players who have chased it for long.</summary>
-    private void PandoraBoxLastDialog() => Speak(0.5f, false, "PandoraBoxLastHint1");
+    private void PandoraBoxLastDialog() => SpeakWhileItRuns(nameof(PandoraBoxLastDialog), null, 0, "PandoraBoxLastHint1");
+
+    /// <summary>Neither while it waits for him, nor after other lines, when he may have caught it. Once it was offered, it runs no more.</summary>
+    private void SpeakWhileItRuns(string call, string? next, float pause, params string[] lines)
+    {
+        if (!m_avoidPlayer)
+            return;
+        if (IsWaiting || blocScriptToUse is { canBeUsed: true } || InGameUIManager.Instance is { IsSpeaking: true } or { dialogsQueue.Count: > 0 })
+        {
+            CallLater(call, 1);
+            return;
+        }
+        Speak(0, false, lines);
+        if (next != null)
+            CallLater(next, pause);
+    }
 
     private void SpeakOfFlight()
     {
@@ -200,8 +210,6 @@ public sealed class AvoidPlayer : Component
         onFirstFlight.Fire();
         Speak(0.3f, false, "PandoraBoxProximity1");
         CallLater(nameof(PandoraBoxHintDialog), 7);
-        CallLater(nameof(PandoraBoxSecondDialog), 15);
-        CallLater(nameof(PandoraBoxLastDialog), 75);
     }
 
     /// <summary>Walls stop it.</summary>

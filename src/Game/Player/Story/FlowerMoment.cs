@@ -6,6 +6,9 @@ internal sealed class FlowerMoment(Controls player)
     /// <summary>The flower only grows on ground with this name.</summary>
     private const string Ground = "AllowFlower";
 
+    /// <summary>Nothing is said of standing still once the flower is there.</summary>
+    private const string Pacing = "PlayerPacing1", Hint = "PlayerPacing2";
+
     private const string HelpPage = "chapter-5-puzzle-hints#stage";
 
     /// <summary>From the player, in metres: so near that who looks straight down sees it, too.</summary>
@@ -49,7 +52,7 @@ internal sealed class FlowerMoment(Controls player)
             // Only to whoever walks about. Who stands still already does what he is told, and need not wait for a line.
             if (player.character.Velocity.LengthSquared() > Standing * Standing)
             {
-                InGameUIManager.Instance.PlayDialog(["PlayerPacing1"], canRepeat: true);
+                InGameUIManager.Instance.PlayDialog([Pacing], canRepeat: true);
                 yield return Wait.Seconds(3);
             }
         }
@@ -58,9 +61,12 @@ internal sealed class FlowerMoment(Controls player)
         // There is nothing else to do here, and nothing to think over.
         (watch = player.Object.Add<StuckWatch>(made => made.Patience = 20)).Begin();
         yield return Wait.Seconds(25);
-        while (isWaiting)
+        for (var time = 0; isWaiting; time++)
         {
-            InGameUIManager.Instance.PlayDialog(["PlayerPacing2"], canRepeat: true);
+            InGameUIManager.Instance.PlayDialog([Hint], canRepeat: true);
+            // Whom the line has not helped is told what to do.
+            if (time == 1)
+                InGameUIManager.Instance.MarkPlaceTask("LookDown");
             yield return Wait.Seconds(35);
         }
     }
@@ -79,6 +85,7 @@ internal sealed class FlowerMoment(Controls player)
     {
         if (FindPlace() is not { } place)
             return false;
+        InGameUIManager.Instance.CancelPlayRequestForDialogs([Pacing, Hint]);
         InGameUIManager.Instance.PlayDialog(["PlayerLooksDown1"], canRepeat: true);
         var flower = World.Templates.Create("Templates/Activable/Flower");
         flower.Position = place - new Vector3(0, 0.1f, 0);

@@ -67,17 +67,22 @@ internal sealed class Museum
         return lights;
     }
 
-    /// <summary>Stops people but not the box.</summary>
+    /// <summary>Stops people but not the box. The upper one hangs where whoever stands at it and looks ahead sees it.</summary>
     private void BuildRope()
     {
+        const float Aside = Half - 0.25f, Above = 1.46f, Below = 1, Sag = 0.13f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            hall.Detail("Post", Shapes.Cylinder(0.035f, 1, 16), Palette.Brass, new(Rope, 0.5f, side * (Half - 0.25f)));
-            hall.Detail("Foot", Forms.Disc(0.17f, 0.04f, 24), Palette.Brass, new(Rope, 0.04f, side * (Half - 0.25f)));
+            hall.Detail("Post", Shapes.Cylinder(0.035f, Above + 0.06f, 16), Palette.Brass, new(Rope, (Above + 0.06f) / 2, side * Aside));
+            hall.Detail("Knob", Shapes.Sphere(0.055f), Palette.Brass, new(Rope, Above + 0.09f, side * Aside));
+            hall.Detail("Foot", Forms.Disc(0.17f, 0.04f, 24), Palette.Brass, new(Rope, 0.04f, side * Aside));
         }
-        Vector3 left = new(Rope, 0.94f, 0.25f - Half), right = left with { Z = -left.Z }, middle = new(Rope, 0.6f, 0);
-        hall.Detail("Rope", Forms.Tube(0.028f, left, Vector3.Lerp(left, middle, 0.5f) - new Vector3(0, 0.07f, 0), middle, Vector3.Lerp(right, middle, 0.5f) - new Vector3(0, 0.07f, 0), right), Natural.Velvet);
-        hall.Barrier("No further", new(Rope - 0.1f, 0, -Half), new(Rope + 0.1f, Height, Half)).Layer = Layers.IgnoreRaycast;
+        foreach (var height in (ReadOnlySpan<float>)[Above, Below])
+        {
+            Vector3 left = new(Rope, height, -Aside), right = left with { Z = Aside }, middle = new(Rope, height - Sag, 0), low = new(0, Sag / 4, 0);
+            hall.Detail("Rope", Forms.Tube(0.028f, left, Vector3.Lerp(left, middle, 0.5f) - low, middle, Vector3.Lerp(right, middle, 0.5f) - low, right), Natural.Velvet);
+        }
+        hall.Barrier("No further", new(Rope - 0.5f, 0, -Half), new(Rope + 0.1f, Height, Half)).Layer = Layers.IgnoreRaycast;
     }
 
     /// <summary>In the order in which the player found these things.</summary>

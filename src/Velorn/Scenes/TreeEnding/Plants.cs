@@ -68,10 +68,17 @@ internal static class Plants
         {
             var place = Hill.On(fromX + Patch * TileNoise.Hash((int)fromX, i, (int)fromZ + 9), fromZ + Patch * TileNoise.Hash((int)fromZ, i + 9, (int)fromX));
             var plan = new Vector2(place.X, place.Z);
-            if (place.Y > 0.3f && Vector2.Distance(plan, Hill.Pond) > Hill.PondRadius + 0.5f && Vector2.Distance(plan, Hill.Top) > 3.5f)
+            if (place.Y > 0.3f && Vector2.Distance(plan, Hill.Pond) > Hill.PondRadius + 0.5f && Vector2.Distance(plan, Hill.Top) > 3.5f && !IsInRock(plan))
                 Keepsakes.WildFlower(plants, place, 0.55f + 0.4f * TileNoise.Hash(i, (int)fromX, 3), i * 70);
         }
     }
+
+    /// <summary>With room for the petals, also beside the rock that the notebook lies on.</summary>
+    private static bool IsInRock(Vector2 plan) =>
+        Vector2.Distance(plan, Tune.BookPlace) < 1 || boulders.Any(rock => Vector2.Distance(plan, new(rock.X, rock.Z)) < rock.Size * 1.2f + 0.15f);
+
+    private static readonly (float X, float Z, float Size)[] boulders =
+        [(-7, 8, 1.1f), (4.5f, 6.5f, 0.7f), (11.5f, 20, 1.3f), (-12, 17, 1.5f), (-9, 29, 1), (3, 32, 1.2f), (-3.8f, 5.6f, 0.5f)];
 
     private static readonly Material meadow = new("Meadow") { Colour = Palette.Hex("4F6A33"), Smoothness = 0.2f };
 
@@ -89,7 +96,7 @@ internal static class Plants
     {
         for (var i = 0; i < 4; i++)
             Rock(plants, new(Hill.Pond.X + 0.35f * MathF.Sin(i * 2), Hill.PondLevel - 0.12f, Hill.Pond.Y - 2.7f + i * 1.8f), new(0.62f, 0.46f, 0.6f), i);
-        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-7, 8, 1.1f), (4.5f, 6.5f, 0.7f), (11.5f, 20, 1.3f), (-12, 17, 1.5f), (-9, 29, 1), (3, 32, 1.2f), (-3.8f, 5.6f, 0.5f)])
+        foreach (var (x, z, size) in boulders)
             Rock(plants, Hill.On(x, z), new(size, size * 0.75f, size * 0.85f), (int)(x + z));
     }
 

@@ -20,6 +20,9 @@ internal static class Tune
     /// <summary>How far away a stone can be touched, in metres: all of them from wherever their song is heard, and seen together.</summary>
     public const float Reach = Invitation.Near + 5;
 
+    /// <summary>Where the notebook lies on its rock, seen from above.</summary>
+    public static readonly Vector2 BookPlace = new(-5, 11.5f);
+
     /// <summary>Seconds for each note, as it is hummed.</summary>
     private const float Beat = 0.42f;
 
@@ -235,7 +238,7 @@ internal static class Tune
 
     public static void BuildBook(SceneObject notebook)
     {
-        var rock = Hill.On(-5, 11.5f);
+        var rock = Hill.On(BookPlace.X, BookPlace.Y);
         notebook.Group("Rock", rock, 24).Block("Stone", new(-0.6f, -0.5f, -0.48f), new(0.6f, 0.62f, 0.48f), Natural.WetRock, 0.2f);
         var book = Cubes.Build(notebook, rock + new Vector3(0, 0.63f, 0), 10);
         (book.Object.Name, book.isBook) = ("Book", true);
