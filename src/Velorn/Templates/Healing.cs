@@ -14,6 +14,12 @@ public static class Healing
             pack.Fine("Cap", Shapes.Cylinder(0.13f, 0.06f, 14), [Palette.Brass], new Vector3(0, end * 0.14f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             pack.Fine("Guard", Shapes.Box(0.02f, 0.26f, 0.03f), [Palette.Brass], new Vector3(side * 0.12f, 0, 0));
+        // The sign of the health bar: a green colour for the taser floats and turns, too.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            foreach (var (width, height) in (ReadOnlySpan<(float, float)>)[(0.12f, 0.04f), (0.04f, 0.12f)])
+                pack.Fine("Cross", Shapes.Box(width, height, 0.02f), [Palette.Casing], new Vector3(0, 0, side * 0.112f));
+        }
         var light = pack.Shine(default, Palette.GreenLight, 0.9f, 3.5f);
         light.IsFixed = false;
 

@@ -17,14 +17,17 @@ public static class Keypads
         for (var key = 0; key < 12; key++)
             place.Detail("Key", Shapes.BevelledBox(0.09f, 0.075f, 0.018f, 0.008f), Palette.Steel, new Vector3((key % 3 - 1) * 0.115f, 0.045f - key / 3 * 0.098f, Depth));
 
+        // From case to rim, frame and screen: nearer to each other, they would flicker from a few metres away.
+        const float Layer = 0.006f;
+
         // Switches with this name ignore shots. The prompt stands above the middle of the screen.
         const float Middle = 0.19f;
         var lit = new SceneObject("Button_Keypad", place) { LocalPosition = new Vector3(0, Middle, 0) };
         var frame = new SceneObject("ButtonMesh", lit) { LocalPosition = new Vector3(0, 0, Depth) };
-        frame.Add<MeshRenderer>(back => (back.Mesh, back.Material, back.CastsShadows) = (Shapes.Box(Width - 0.06f, 0.18f, 0.009f), Palette.Steel, false));
+        frame.Add<MeshRenderer>(back => (back.Mesh, back.Material, back.CastsShadows) = (Shapes.Box(Width - 0.06f, 0.18f, 4 * Layer), Palette.Steel, false));
         // Behind the screen, so that only its rim is visible.
-        frame.Fine("CyanPlaneButton", Shapes.Box(Width - 0.05f, 0.19f, 0.005f), [Palette.Cyan]);
-        var screen = new SceneObject("Screen", lit) { LocalPosition = new Vector3(0, 0, Depth + 0.007f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
+        frame.Fine("CyanPlaneButton", Shapes.Box(Width - 0.05f, 0.19f, 2 * Layer), [Palette.Cyan]);
+        var screen = new SceneObject("Screen", lit) { LocalPosition = new Vector3(0, 0, Depth + 3 * Layer), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Width - 0.07f) / Unit, 170, Theme.Deep, 1.2f));
         var digits = screen.AddLabel("Digits", "", new Vector2(360, 130), new Vector2(13, -14));
         (digits.Font, digits.FontSize, digits.Spacing) = (Theme.DisplayFont, 130, 0.2f);

@@ -59,7 +59,8 @@ internal static class LightFence
         room.Detail("Handle", Shapes.BevelledBox(0.03f, 0.16f, 0.04f, 0.008f), Palette.Brass, new(0.2f, 1.75f, Slab + 0.57f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Back panel", Shapes.BevelledBox(0.54f, 3.1f, 0.03f, 0.01f), Palette.Plates, new(side * 0.78f, 1.7f, Slab + 0.36f));
-        Tasers.Colour(room, new(0, 0, Slab + 1.5f), ColorPack.ColorPackType.DARK_GREEN);
+        // Not the green one: of green light one has just learned that it heals.
+        Tasers.Colour(room, new(0, 0, Slab + 1.5f), ColorPack.ColorPackType.ORANGE);
         var target = Switches.Target(room, new(0, 1.75f, Slab), 180, beams);
         target.usableOnce = true;
         // The fence throws its own colour on the floor and the wall.

@@ -134,7 +134,7 @@ internal static class WayLeft
             Straight(left, new(ShaftTo + T, middle + side * (Lane + T) / 2), new(West - T, middle + side * (Lane + T) / 2), Palette.Teal);
         left.Reflect(new(ShaftTo, 0, middle - Lane / 2), new(West, Height, middle + Lane / 2));
         // A reward for exploring the dark side.
-        Tasers.Colour(left, new(-5.5f, 0, middle + 0.65f), ColorPack.ColorPackType.ORANGE);
+        Tasers.Colour(left, new(-5.5f, 0, middle + 0.65f), ColorPack.ColorPackType.DARK_GREEN);
         var length = East - ShaftTo - 2.5f;
         var start = new Vector3(ShaftTo + length / 2, 0.004f, middle);
         left.Detail("Line", Shapes.Box(length, 0.012f, 0.09f), Palette.SoftAmber, start);

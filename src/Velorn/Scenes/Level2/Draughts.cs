@@ -73,6 +73,15 @@ internal static class Draughts
         const float Reach = 5;
         room.Solid("Stalk", Shapes.Cylinder(1.3f, -Bottom - 0.5f, 28), [Palette.Casing], new(0, Bottom / 2 - 0.25f, middle));
         room.Solid("Collar", Forms.Disc(Reach, 0.3f, 48), [Palette.Plates], new(0, Collar, middle));
+        // In the island's shade, only its staves and a glow from above give it a shape.
+        for (var i = 0; i < 16; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 16);
+            room.Fine("Stave", Shapes.BevelledBox(0.3f, -Collar - 0.5f, 0.09f, 0.02f), [Palette.Plates], new(sin * 1.31f, (Collar - 0.5f) / 2, middle + cos * 1.31f), new(0, (i + 0.5f) * 22.5f, 0));
+        }
+        room.Detail("Glow", Forms.Ring(1.6f, 1.7f, 0.04f), Palette.SoftAmber, new(0, -0.52f, middle));
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            room.Shine(new(x * 1.9f, -0.9f, middle + z * 1.9f), Palette.AmberLight, 0.9f, 4.5f, 0.3f);
         room.Detail("Edge", Forms.Ring(Reach - 0.01f, Reach + 0.03f, 0.06f), Palette.Amber, new(0, Collar - 0.12f, middle));
         foreach (var y in (ReadOnlySpan<float>)[-1.2f, -4.6f, -7])
             room.Detail("Band", Forms.Ring(1.29f, 1.38f, 0.2f, 32), Palette.Brass, new(0, y, middle));

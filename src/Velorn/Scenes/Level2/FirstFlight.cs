@@ -12,7 +12,7 @@ internal static class FirstFlight
     /// <summary>The height of the exit.</summary>
     private const float Rim = 21;
 
-    /// <summary>The middle, half width and depth of the shaft for the cells on chains.</summary>
+    /// <summary>The middle, half width and depth of the shaft for the walls on chains.</summary>
     private static readonly Vector2 haulway = new(4.85f, 1.95f);
     private const float PitHalf = 1.65f, PitDepth = 8;
 
@@ -43,7 +43,7 @@ internal static class FirstFlight
         BuildLedges(room);
         BuildOrgan(room);
         BuildRings(room);
-        BuildHauledCells(room);
+        BuildHauledWalls(room);
         // The next checkpoint is behind the door at the top, but the bridge is crossed. Also for whoever falls down again.
         room.Reached("Ground", new(-Half, 0, 0.4f), new(Half, 2, Length)).FinishesTask("Room2_1");
         room.Reached("Top", new(-3.4f, Rim + 0.6f, Length - 3.4f), new(3.4f, Rim + 2, Length)).OpensWay("Room2_1");
@@ -235,22 +235,25 @@ internal static class FirstFlight
         return build.Build("Windows", isMeasured: false);
     }
 
-    /// <summary>Cells that slowly move up beside the player.</summary>
-    private static void BuildHauledCells(SceneObject room)
+    /// <summary>Walls for the cells slowly move up beside the player: a cell would look like a lift's cabin.</summary>
+    private static void BuildHauledWalls(SceneObject room)
     {
-        const float Scale = 0.6f, Seconds = 96;
+        const float Scale = 0.6f, Seconds = 96, Hooks = 0.7f, Chains = 62;
         BuildHaulway(room.Group("Haulway", new(haulway.X, 0, haulway.Y)));
-        var hauled = room.Group("Hauled cells", new(haulway.X, 0, haulway.Y));
+        var hauled = room.Group("Hauled walls", new(haulway.X, 0, haulway.Y));
         hauled.LocalScale = new Vector3(Scale);
         // From below the shaft's bottom to above the ceiling.
         Vector3 low = new(0, -PitDepth / Scale - Workshop.Cell.Y - 0.5f, 0), high = new(0, Height / Scale + 2, 0), middle = (low + high) / 2;
         var clip = new AnimationClip("Haul", loops: true);
+        var wall = Workshop.RawWall(Hooks);
         for (var i = 0; i < 2; i++)
         {
-            var cell = Workshop.HangingCell(hauled, default, 3 + i, 62, 90);
-            cell.Name = $"Cell {i}";
-            cell.Loosen();
-            clip.Move(cell.Name, i == 0
+            var load = hauled.Group($"Load {i}");
+            load.Moving("Wall", wall, [Workshop.RawClay, Palette.WornBrass], new(0, Workshop.Cell.Y + Hooks, 0), new(0, 90, 0));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                Workshop.Chain(load, new(0, Workshop.Cell.Y + Hooks + Chains, side * 1.6f), Chains);
+            load.Loosen();
+            clip.Move(load.Name, i == 0
                 ? AnimationClip.Curves(Curve.Linear, (0, low), (Seconds, high))
                 : AnimationClip.Curves(Curve.Linear, (0, middle), (Seconds / 2 - 0.01f, high), (Seconds / 2, low), (Seconds, middle)));
         }

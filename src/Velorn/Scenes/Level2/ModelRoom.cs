@@ -29,8 +29,8 @@ internal static class ModelRoom
         Brickwork.Build(alcove, new(0, 0, Alcove + T / 2), new(2.6f, 2.7f), new(1.9f, 2.2f), hole: new(-0.4f, 1.2f));
 
         var room = Room.Build(alcove, "Model room", new(0, 0, Alcove + T), new(8, 3.8f, 7), Workshop.Look with { Walls = Palette.Bone, Open = [Side.South] });
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Shoulder", new(side * (2.5f + T), 0, -T), new(side * (4 + T), 3.8f, 0), Palette.Bone, 0);
+        // One face from side to side, before the alcove's narrower end.
+        Wall.Build(room, "South wall", new(-4 - T, 0.05f), new(4 + T, 0.05f), 0, 3.8f, Palette.Bone, 0.1f, new Opening(4 + T, 0, 2.6f, 2.7f));
         BuildModels(room);
         for (var i = 0; i < 8; i++)
         {
