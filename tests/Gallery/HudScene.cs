@@ -49,6 +49,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-RoundOver", ShowRound),
         ("Hud-Intro", ShowIntro),
         ("Hud-Touch", ShowTouchButtons),
+        ("Hud-Dark", ShowDark),
         ("Hud-Keypad", () => KeycodePage.Build(new SceneObject("Console")).Activate()),
         ("Hud-Gauges", () => GaugePage.Build(new SceneObject("Console")).Activate()),
         ("Hud-Repair", () => RepairPage.Build(new SceneObject("Console")).Activate()),
@@ -65,6 +66,14 @@ public sealed class HudScene(Action show) : Scene
         new SceneObject(world, "Ground").Add<BoxCollider>(floor => floor.Size = new Vector3(14, 0.1f, 13));
         PlayerTemplate.Build(world, new Vector3(0, 1.1f, -5.2f));
         new SceneObject(world, "State").Add<Showing>(state => state.Show = show);
+    }
+
+    /// <summary>Between the last cell and the first, while that gets its light.</summary>
+    private static void ShowDark()
+    {
+        ScreenFade.Begin(0);
+        ScreenFade.Breathe();
+        World.Current.Stage.LightAwaited?.Invoke(0.4f);
     }
 
     /// <summary>More at once than ever happens in play.</summary>
