@@ -7,7 +7,7 @@ namespace Velorn.Engine.Desktop;
 internal sealed class GarbageWatch
 {
     /// <summary>In bytes.</summary>
-    private const long Most = 24 << 20;
+    private const long Most = 12 << 20;
 
     private long least = long.MaxValue;
 
