@@ -17,6 +17,12 @@ namespace Velorn.Engine.Rendering;
 /// </summary>
 public sealed unsafe class GraphicsContext : IDisposable
 {
+    /// <summary>
+    /// In bytes. 2D drawing keeps the soft edges of cards and pages, each size anew; the device has its own copy of those that are
+    /// in use.
+    /// </summary>
+    private const int MostShades = 4 << 20;
+
     private readonly SDL_GLContextState* state;
     private readonly GRContext skia;
     private readonly GRGlInterface skiaInterface;
@@ -61,6 +67,7 @@ public sealed unsafe class GraphicsContext : IDisposable
             ?? throw new InvalidOperationException("The 2D library does not accept this OpenGL context");
         skia = GRContext.CreateGl(skiaInterface)
             ?? throw new InvalidOperationException("The 2D library cannot draw on this OpenGL context");
+        SKGraphics.SetResourceCacheTotalByteLimit(MostShades);
         IsSoftware = Device.Contains("llvmpipe") || Device.Contains("softpipe") || Device.Contains("SwiftShader") || Device.Contains("SWR");
         if (IsSoftware)
             SoftwareMemory.Keep();
