@@ -91,7 +91,7 @@ internal sealed unsafe class SunShadows : IDisposable
     {
         if (scene != stage.SceneCount || turn != sun.Object.Rotation)
             return true;
-        var at = Vector3.Transform(eye, Quaternion.Conjugate(turn));
+        var at = Vector3.Transform(eye, ToMap());
         for (var i = 0; i < Views; i++)
         {
             if (MustMove(views[i], at, ReachOf(i, reach)))
@@ -113,7 +113,7 @@ internal sealed unsafe class SunShadows : IDisposable
         var isNew = scene != stage.SceneCount || turn != sun.Object.Rotation;
         (scene, turn) = (stage.SceneCount, sun.Object.Rotation);
         isNew |= FindDepths(stage, sun.Object.Forward, isNew);
-        var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
+        var toSun = ToMap();
         var at = Vector3.Transform(eye, toSun);
         var isReady = false;
         var due = context.IsSoftware ? softwareTurns[looks % softwareTurns.Length] : -1;
@@ -152,7 +152,7 @@ internal sealed unsafe class SunShadows : IDisposable
                 gl.Disable(EnableCap.CullFace);
                 gl.Enable(EnableCap.ScissorTest);
                 gl.Enable(EnableCap.PolygonOffsetFill);
-                gl.PolygonOffset(2, 2);
+                gl.PolygonOffset(0.6f, 1);
                 shader.Use();
             }
             var (left, top) = (i % 2 * Side, i / 2 * Side);
@@ -174,12 +174,31 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <summary>Gives a shader the way from places as the eye has them into the map.</summary>
     public void Set(ShaderProgram shader, Vector3 eye)
     {
-        var toSun = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn));
-        shader.Set("toSun", Matrix4x4.CreateTranslation(eye) * toSun * ToDepth);
+        shader.Set("toSun", Matrix4x4.CreateTranslation(eye) * ToMap() * ToDepth);
         Span<Vector4> all = stackalloc Vector4[Views];
         for (var i = 0; i < Views; i++)
             all[i] = new Vector4(views[i].Centre, 1 / views[i].Reach, 0);
         shader.Set("sunViews", all);
+    }
+
+    /// <summary>
+    /// From the world to the map and the depth along the light. Two axes of the world run along the map's pixels, and the third one
+    /// from corner to corner: so do the edges of nearly all walls and roofs, whose shadows would look like saws at any other angle.
+    /// </summary>
+    private Matrix4x4 ToMap()
+    {
+        const float MostUneven = 2.5f;
+        var way = Vector3.Transform(Vector3.UnitZ, turn);
+        var along = Vector3.Abs(way);
+        // The light crosses the other two most steeply.
+        var across = along.Y >= along.X && along.Y >= along.Z ? 1 : along.X >= along.Z ? 0 : 2;
+        var (first, second) = (across == 0 ? 2 : 0, across == 1 ? 2 : 1);
+        var ratio = along[second] / MathF.Max(along[first], 0.001f);
+        var stretch = ratio is > 1 / MostUneven and < MostUneven ? MathF.Sqrt(ratio) : 1;
+        Vector3 right = default, up = default;
+        (right[first], right[across]) = (stretch, -stretch * way[first] / way[across]);
+        (up[second], up[across]) = (1 / stretch, -way[second] / way[across] / stretch);
+        return new Matrix4x4(right.X, up.X, way.X, 0, right.Y, up.Y, way.Y, 0, right.Z, up.Z, way.Z, 0, 0, 0, 0, 1);
     }
 
     private Matrix4x4 ToDepth =>
