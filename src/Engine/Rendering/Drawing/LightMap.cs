@@ -19,6 +19,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// <summary>Things higher above the ground cast no shadow, in metres.</summary>
     private const float ShadowReach = 2.5f;
 
+    /// <summary>The same in sizes of the thing: the shadow of a small one on a wall is lost before it gets to the ground.</summary>
+    private const float ShadowSizes = 2.5f;
+
     /// <summary>Rows to upload at a time.</summary>
     private const int StripHeight = 128;
 
@@ -251,7 +254,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         if (!renderer.CastsShadows || !bake!.FindGround(bounds.Centre, half + ShadowReach, out var distance, out var normal))
             return default;
         var height = MathF.Max(0, distance - half);
-        return new GroundShadow(bounds.Centre - new Vector3(0, distance, 0), normal, height, 1 - height / ShadowReach);
+        var reach = MathF.Min(ShadowReach, ShadowSizes * MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)));
+        return new GroundShadow(bounds.Centre - new Vector3(0, distance, 0), normal, height, MathF.Max(0, 1 - height / reach));
     }
 
     private void UploadAll(LightBake all)
