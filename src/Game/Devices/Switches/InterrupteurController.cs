@@ -56,7 +56,7 @@ public sealed partial class InterrupteurController : Component
     {
         if (!canBeUsed || busy)
             return;
-        StuckWatch.PlayerTried();
+        StuckWatch.PlayerSetOff(Object);
         Toggle();
         InGameUIManager.Instance.HideInteractionSign(isDone: true);
         WearOut();
@@ -67,6 +67,7 @@ public sealed partial class InterrupteurController : Component
     {
         if (!canBeUsed || busy || ignoreLaser)
             return;
+        StuckWatch.PlayerSetOff(Object);
         Toggle();
         Get<AudioSource>()?.Play(ActivateButtonSound);
         WearOut();

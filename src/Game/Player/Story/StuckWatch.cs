@@ -2,7 +2,8 @@ namespace Velorn.Game.Player;
 
 /// <summary>
 /// Offers a hint when the player stands still for long or fails several times at the same puzzle.
-/// Looking around, walking, carrying things and pressing buttons don't count as being stuck.
+/// Looking around, walking, carrying things and pressing buttons don't count as being stuck. Whoever gets to a new place or sets off
+/// a switch for the first time has got further: his failures are forgotten.
 /// </summary>
 public sealed class StuckWatch : Component
 {
@@ -15,6 +16,12 @@ public sealed class StuckWatch : Component
     /// <summary>Failures within this time, in seconds, count as one.</summary>
     private const float Attempt = 6;
 
+    /// <summary>Seconds after a try or a step further in which he is not disturbed.</summary>
+    private const float AtIt = 20;
+
+    /// <summary>A place is new when it is this far from all others where he has stood, in metres.</summary>
+    private const float Apart = 5;
+
     /// <summary>Below this speed, in metres a second, he stands still.</summary>
     private const float Standing = 0.5f;
 
@@ -24,7 +31,7 @@ public sealed class StuckWatch : Component
     /// <summary>The current puzzle.</summary>
     private static StuckWatch? current;
 
-    private float stood, sinceFailure;
+    private float stood, sinceFailure, sinceTry;
     private Vector3 gaze;
 
     /// <summary>Seconds of standing still. Looking and walking about take them back, twice as fast.</summary>
@@ -46,8 +53,11 @@ public sealed class StuckWatch : Component
             current.Enabled = false;
         current = this;
         if (Hurdle.Current.Place != (Object.Path, step))
-            (Hurdle.Current.Place, Hurdle.Current.Failures, Hurdle.Current.Spent, Hurdle.Current.IsTold) = ((Object.Path, step), 0, 0, false);
-        (stood, sinceFailure) = (0, Attempt);
+            Hurdle.Current.Begin(Object.Path, step);
+        // Where he begins, or wakes up, is no step further.
+        if (Controls.Instance is { } player)
+            Hurdle.Current.IsNew(player.Object.Position);
+        (stood, sinceFailure, sinceTry) = (0, Attempt, AtIt);
         Enabled = true;
     }
 
@@ -63,7 +73,15 @@ public sealed class StuckWatch : Component
     public static void PlayerTried()
     {
         if (current.Exists())
-            current.stood = 0;
+            (current.stood, current.sinceTry) = (0, 0);
+    }
+
+    /// <summary>The player has set off a switch, by hand or with a shot.</summary>
+    public static void PlayerSetOff(SceneObject thing)
+    {
+        PlayerTried();
+        if (Hurdle.Current.SetOff.Add(thing.Path))
+            Hurdle.Current.Failures = 0;
     }
 
     /// <summary>A failure: he died, lost a cube, was too late, or gave a wrong answer.</summary>
@@ -98,7 +116,13 @@ public sealed class StuckWatch : Component
         }
         var hurdle = Hurdle.Current;
         sinceFailure += Time.Delta;
+        sinceTry += Time.Delta;
         hurdle.Spent += Time.Delta;
+        if (player.character.Grounded && hurdle.IsNew(player.Object.Position))
+        {
+            hurdle.Failures = 0;
+            PlayerTried();
+        }
         var isLookingAround = Vector3.Distance(player.view.Head.Forward, gaze) > Gazing * Angles.ToRadians * Time.Delta;
         gaze = player.view.Head.Forward;
         if (player.belongings.HoldsCube)
@@ -107,7 +131,7 @@ public sealed class StuckWatch : Component
             stood = MathF.Max(0, stood - 2 * Time.Delta);
         else if (hurdle.Spent > TakesIn)
             stood += Time.Delta;
-        if (stood < Patience && hurdle.Failures < Tries)
+        if (sinceTry < AtIt || stood < Patience && hurdle.Failures < Tries)
             return;
         Enabled = false;
         // After each further fall the sign alone tells of it.
@@ -123,11 +147,33 @@ public sealed class StuckWatch : Component
         /// <summary>The puzzle's name and its finished steps.</summary>
         public (string Riddle, int Step) Place { get; set; } = ("", 0);
 
+        /// <summary>Where he has stood.</summary>
+        private readonly List<Vector3> reached = [];
+
+        /// <summary>The switches that he has set off.</summary>
+        public HashSet<string> SetOff { get; } = [];
+
         public int Failures { get; set; }
 
         public float Spent { get; set; }
 
         /// <summary>He has been told in words that there is a hint.</summary>
         public bool IsTold { get; set; }
+
+        public void Begin(string riddle, int step)
+        {
+            (Place, Failures, Spent, IsTold) = ((riddle, step), 0, 0, false);
+            reached.Clear();
+            SetOff.Clear();
+        }
+
+        /// <summary>Whether he stands there for the first time. From now on, it is known.</summary>
+        public bool IsNew(Vector3 place)
+        {
+            if (reached.Exists(one => Vector3.DistanceSquared(one, place) < Apart * Apart))
+                return false;
+            reached.Add(place);
+            return true;
+        }
     }
 }
