@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Solar panels: dark with a cyan rim, and with moving green lines while they are lit.</summary>
+/// <summary>Solar panels: dark with a brass rim, and with green lines while they are lit. Nothing on them is cyan, or players would shoot at them.</summary>
 public static class Solar
 {
     private const float Width = 1.7f, Length = 1.1f, Tilt = 24;
@@ -16,12 +16,12 @@ public static class Solar
         place.Detail("Post", Shapes.BevelledBox(0.14f, 0.7f, 0.14f, 0.03f), Palette.Casing, new Vector3(0, 0.38f, 0));
         var board = new SceneObject("Board", place) { LocalPosition = new Vector3(0, 0.8f, 0), LocalAngles = new Vector3(Tilt, 0, 0) };
         board.Detail("Back", Shapes.BevelledBox(Width + 0.08f, 0.05f, Length + 0.08f, 0.015f), Palette.Brass, new Vector3(0, -0.035f, 0));
-        var look = board.Moving("Cells", panel, [cells, Palette.Cyan, Palette.Casing]).Get<MeshRenderer>()!;
+        var look = board.Moving("Cells", panel, [cells, Palette.Brass, Palette.Casing]).Get<MeshRenderer>()!;
         place.Barrier("Stand", new Vector3(-Width / 2, 0, -Length / 2), new Vector3(Width / 2, 1, Length / 2));
         return place.Add<SolarPanel>(made =>
         {
             made.m_meshRenderer = look;
-            (made.offMaterials, made.onMaterials) = ([cells, Palette.Cyan, Palette.Casing], [cells, Palette.Green, Palette.Green]);
+            (made.offMaterials, made.onMaterials) = ([cells, Palette.Brass, Palette.Casing], [cells, Palette.Green, Palette.Green]);
             made.unusableMaterials = [cells, Palette.Casing, Palette.Casing];
         });
     }
