@@ -16,6 +16,8 @@ internal static class Chimneys
     /// <summary>On the plan (x, z).</summary>
     private static readonly Vector2 hearth = new(0.2f, 8);
 
+    private static readonly Vector3 forecourtMast = new(-6, 0, -13);
+
     /// <summary>In the house's own axes; its front looks south.</summary>
     private static readonly Vector3 balcony = new(-Half - 1.3f, 4, 4), tallest = new(8.9f, 17.2f, 8.5f);
 
@@ -48,9 +50,10 @@ internal static class Chimneys
         var terrace = room.ToLocal(from);
         Skyline.House(room, "Terrace", terrace + new Vector3(0, 0, 4.5f), new(13, 9));
         room.Checkpoint("Chimneys", terrace + new Vector3(-1.5f, 0, 1), terrace + new Vector3(1.5f, 3, 2.4f), heading: -28);
-        Rigging.Mast(room, terrace + new Vector3(-5.4f, 0, 8), 5);
+        // Not between it and the forecourt, nor before that: whoever flies straight across would hit them.
+        Rigging.Mast(room, terrace + new Vector3(5.4f, 0, 8), 5);
         Skyline.House(room, "Forecourt", new(0, 0, -7), new(2 * Half + 2, 14));
-        Rigging.Mast(room, new(6, 0, -13), 6);
+        Rigging.Mast(room, forecourtMast, 6);
         // For whoever falls from the house's roof.
         room.Checkpoint("Forecourt", new(-Half - 0.8f, 0, -13.8f), new(Half + 0.8f, 2.4f, -0.3f));
         BuildHouse(room);
@@ -195,7 +198,7 @@ internal static class Chimneys
         Vector3 foot = new(Aside, Floor, edge + 0.15f), top = foot + new Vector3(0, LampHeight + 0.5f, 0), end = top - new Vector3(0.8f, -0.1f, 0);
         flue.Fine("Lamp post", Forms.Tube(0.035f, foot, top - new Vector3(0, 0.25f, 0), top - new Vector3(0.2f, 0, 0), end), [Palette.Brass]);
         Furniture.HangingLamp(flue, end with { Y = Floor + LampHeight }, end.Y, 1.6f, 6, 0.6f);
-        Rigging.Pennants(flue, new(6 - hearth.X, 5.8f, -13 - hearth.Y), top - new Vector3(0, 0.2f, 0), 1);
+        Rigging.Pennants(flue, forecourtMast + new Vector3(-hearth.X, 5.8f, -hearth.Y), top - new Vector3(0, 0.2f, 0), 1);
         var irons = new MeshBuilder();
         for (var y = Top - 0.3f; y > Mouth; y -= 0.42f)
             irons.Add(Forms.Tube(0.022f, new(-0.24f, y, Flue), new(-0.24f, y, Flue - 0.14f), new(0.24f, y, Flue - 0.14f), new(0.24f, y, Flue)), default);
