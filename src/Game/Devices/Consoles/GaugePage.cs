@@ -8,12 +8,15 @@ public sealed class GaugePage : Component
 {
     private const float Width = 800, Row = 110;
 
+    /// <summary>Seconds for which one sees that a press was wrong, and where: longer than the page is red, as the next try may begin at once.</summary>
+    private const float MarkTime = 2.5f;
+
     private static readonly Vector2 card = new(Width + 300, 4 * Row + 2 * Theme.Margin + 60);
 
     private Sprite leftKey = null!, rightKey = null!, okKey = null!, verdict = null!;
     private ActivateButtonQTController console = null!;
     private Sprite pressed = null!;
-    private float shownRefusal;
+    private float shownRefusal, markLeft;
     private SceneObject panel = null!, frame = null!;
 
     /// <summary>Hidden until the console is activated.</summary>
@@ -65,7 +68,7 @@ public sealed class GaugePage : Component
         frame.Get<Sprite>()!.Colour = colour.WithAlpha(console.Refusal > 0 || console.won ? 0.35f : 0.12f);
         foreach (var edge in frame.Children)
             edge.Get<Sprite>()!.Colour = colour;
-        (verdict.Name, verdict.Colour) = (console.Refusal > 0 ? "Cross" : console.won ? "Check" : "", colour);
+        (verdict.Name, verdict.Colour) = console.won ? ("Check", Theme.Green) : (markLeft > 0 ? "Cross" : "", Theme.Vermilion);
         panel.LocalPosition = new Vector3(MathF.Sin(console.Refusal * 6 * MathF.PI) * 16 * console.Refusal, 0, 0);
     }
 
@@ -73,10 +76,11 @@ public sealed class GaugePage : Component
     private void ShowPressedPlace()
     {
         var thumb = console.gauge1!.Thumb!;
+        markLeft = console.won ? 0 : markLeft - Time.RealDelta;
         if (console.Refusal > shownRefusal)
-            pressed.Object.LocalPosition = thumb.Object.LocalPosition;
+            (pressed.Object.LocalPosition, markLeft) = (thumb.Object.LocalPosition, MarkTime);
         shownRefusal = console.Refusal;
-        pressed.Object.SetActive(shownRefusal > 0);
+        pressed.Object.SetActive(markLeft > 0);
         if (shownRefusal > 0)
             thumb.Colour = thumb.Colour.WithAlpha(0.3f);
     }
