@@ -49,7 +49,8 @@ internal static class WhiteCorridor
                 var end = z + Piece > Length - 0.1f ? Length : z + Piece;
                 var middle = new Vector3((lane + 0.5f) * Board - Width / 2, 0.001f, (z + end) / 2);
                 boards.Box(middle, new(Board - 0.008f, 0.012f, end - z - 0.008f));
-                joints.Box(middle, new(Board, 0.008f, end - z));
+                // Flat, as thin boxes grow with the distance and would cover the boards.
+                joints.Rectangle(new(middle.X - Board / 2, 0.005f, end), new(Board, 0, 0), new(0, 0, z - end));
             }
         }
         room.Detail("Boards", boards.Build("Boards"), Natural.Planks);
@@ -63,7 +64,7 @@ internal static class WhiteCorridor
                 var z = Length - (i + 0.5f) * 0.24f;
                 var high = Height * MathF.Pow(1 - i / 26f, 1.6f) * (0.7f + 0.3f * TileNoise.Hash(i, side + 3));
                 wall.Box(new(0, high / 2, z), new(0.03f, high, 0.225f));
-                behind.Box(new(0, high / 2, z), new(0.022f, high, 0.24f));
+                behind.Rectangle(new(-side * 0.011f, high, z + side * 0.12f), new(0, 0, -side * 0.24f), new(0, -high, 0));
             }
             room.Fine("Wall joints", behind.Build("Wall joints"), [Natural.Wood], new(side * (Width / 2 - 0.01f), 0, 0));
             room.Detail("Wall boards", wall.Build("Wall boards"), Natural.Wood, new(side * (Width / 2 - 0.01f), 0, 0));
