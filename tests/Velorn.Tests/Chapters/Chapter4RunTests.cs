@@ -69,9 +69,9 @@ public sealed class Chapter4RunTests : GameTest
             horse.onHit.Listen(() => hits++);
         player.GoRound(clockwise: false);
         player.Robot.Pass(1);
-        // He was hurt once, and is back in the bay.
+        // He was hurt once, and is back where he came in.
         Assert.Equal((1, true), (hits, Controls.Instance!.health.IsAlive));
-        Assert.Equal(4.6f, player.FromTheMiddleOfTheFair, 0.5f);
+        Assert.InRange(player.FromTheMiddleOfTheFair, 6.9f, 13);
         // He stays there as long as he likes, and drinks.
         Pass(8);
         Assert.Equal(1, hits);
@@ -188,31 +188,35 @@ public sealed class Chapter4RunTests : GameTest
         Assert.Equal("Room3", Saved);
     }
 
-    /// <summary>Also right beside the inner gate: nobody gets in by being run over.</summary>
+    /// <summary>At the entrance, in the bay or in the middle, though he is hit right beside the inner gate: nobody gets on by being run over.</summary>
     [Theory]
-    [InlineData(0.3f, 18.7f), InlineData(6, 13), InlineData(-0.5f, 7)]
-    public void WhoIsHitIsBackInTheBay(float x, float z)
+    [InlineData(180, 9.5f, "Rope at the gate"), InlineData(200, 4.2f, "Rope"), InlineData(0, 3.9f, null)]
+    public void WhoIsHitWakesWhereHeSetOut(int angle, float away, string? rope)
     {
-        Load("Room2");
+        var stood = Load("Room2");
         var (fair, player) = (World.Find("LevelDesign/The fair")!, Controls.Instance!);
-        player.Object.Position = fair.ToWorld(new Vector3(x, player.Object.Position.Y, z));
+        stood.StandInTheLane(angle, away);
+        Pass(0.1f);
+        stood.StandInTheLane(3, 5.7f);
         var horse = World.All<ScieScript>().First();
         horse.HitPlayerNow();
         Pass(0.3f);
         // First he sees what has hit him.
         Assert.InRange(Angles.Between(player.view.Head.Forward, horse.Object.Position with { Y = player.view.Head.Position.Y } - player.view.Head.Position), 0, 5);
         Assert.InRange(Vector3.Distance(player.Object.Position, horse.Object.Position), 1, 2.5f);
+        Assert.Equal(80, player.health.Points);
         Pass(0.8f);
-        var place = fair.ToLocal(player.Object.Position);
-        Assert.Equal((false, 80), (place.Z > 13, player.health.Points));
-        Assert.InRange(Vector2.Distance(new(place.X, place.Z), new(0, 13)), 4, 5);
-        // Once the rope is gone, the way out of the bay is straight ahead.
-        PassUntil(() => !fair.FindChild("Rope")!.Active, 10);
+        Assert.InRange(stood.FromTheMiddleOfTheFair, away - 0.5f, away + 3);
+        if (rope == null)
+            return;
+        // It heals where he wakes. Once the rope is gone, the way on is straight ahead.
+        PassUntil(() => player.health.Points == 100, 3);
+        PassUntil(() => !fair.FindChild(rope)!.Active, 10);
+        var before = MathF.Abs(stood.FromTheMiddleOfTheFair - 6);
         World.Input.Feed.Press(Key.W);
-        Pass(1);
+        Pass(0.7f);
         World.Input.Feed.Release(Key.W);
-        place = fair.ToLocal(player.Object.Position);
-        Assert.True(Vector2.Distance(new(place.X, place.Z), new(0, 13)) > 5.6f, $"He stands at {place}");
+        Assert.InRange(MathF.Abs(stood.FromTheMiddleOfTheFair - 6), 0, before - 1);
     }
 
     [Fact]

@@ -43,7 +43,10 @@ public sealed partial class HandController
     {
         inHands = (place, heading);
         if (!mirror.emptyPlace.Exists())
+        {
+            settled = settleRate = 0;
             return inHands;
+        }
         var goal = mirror.emptyPlace;
         var side = Facing(goal);
         var feet = goal.Position - Vector3.Transform(Vector3.UnitZ, side) * zoffsetMirror;

@@ -5,7 +5,7 @@ using Card = InGameUIManager.Tutorials;
 /// <summary>What the game teaches the player: the lessons of the first chapter, and the cards on the screen.</summary>
 public sealed partial class Lessons : Component
 {
-    private const string JumpAdvice = "Dialog_09";
+    private const string GapSeen = "Dialog_08", JumpAdvice = "Dialog_09";
 
     public Controls player = null!;
 
@@ -40,8 +40,8 @@ public sealed partial class Lessons : Component
                 break;
             case "RemoveJump":
                 Hide(Card.JUMP);
-                // It promises a step, and the next gap has none.
-                Hud.CancelPlayRequestForDialogs([JumpAdvice]);
+                // Whoever has jumped needs to hear neither. The advice promises a step, too, and the next gap has none.
+                Hud.CancelPlayRequestForDialogs([GapSeen, JumpAdvice]);
                 Hud.PlayDialog(["WellDone", "Thanks"], canRepeat: true);
                 if (DeviceInUse.IsTouch)
                     CallLater(nameof(ShowJumpButton), 1);
@@ -114,7 +114,7 @@ public sealed partial class Lessons : Component
     {
         Hide(Card.HEALTH);
         player.health.ShowBar(false);
-        Hud.PlayDialog(["Dialog_08", JumpAdvice], canRepeat: true);
+        Hud.PlayDialog([GapSeen, JumpAdvice], canRepeat: true);
         if (Utils.isMobilePlatform)
         {
             Hud.ShowMobileControls(true);

@@ -30,7 +30,7 @@ internal static class Passage
     {
         const float Lit = 13.5f, LitTo = 22.5f;
         foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(3.8f, Lit), (Lit, LitTo), (LitTo, 25.7f)])
-            room.Block("Floor", new(from, -0.3f, 5.5f), new(to, 0, 8.5f), Palette.Floor, 0).Finely(from == Lit ? 2.5f : 1);
+            room.Block("Floor", new(from, -0.3f, 5.5f), new(to, 0, 8.5f), Palette.Floor, 0).Finely(from == Lit ? 5 : 1);
         room.Block("Ceiling", new(3.8f, Height, 5.5f), new(25.7f, Height + 0.3f, 8.5f), Palette.DarkTeal, 0);
         Wall.Build(room, "South wall", new(3.8f, 5.65f), new(25.7f, 5.65f), 0, Height, Palette.Bone);
         Wall.Build(room, "North wall", new(3.8f, 8.35f), new(22.7f, 8.35f), 0, Height, Palette.Bone, Wall.Thickness,

@@ -11,7 +11,7 @@ internal static class ThreeBoxes
     private const float LedgeFrom = 15.4f;
 
     /// <summary>Too far from the ledge for a jump from two cubes.</summary>
-    private const float Balcony = 1.8f, BalconyTo = 4.2f, BalconyFrom = 3.6f;
+    private const float Balcony = 1.8f, BalconyTo = 4.2f, BalconyFrom = 3.6f, BalconySlab = 0.3f, BalconyFoot = BalconyTo - 0.3f;
 
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
@@ -31,8 +31,10 @@ internal static class ThreeBoxes
 
         BuildBalcony(room);
         var highPlate = Plates.Build(room, new(5.2f, Balcony, 2)).Opens(second);
-        Plates.Line(room, highPlate, new(5.2f, Balcony + 0.006f, 2.7f), new(5.2f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.2f, 0.006f, BalconyTo + 0.006f),
-            new(5.2f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
+        // Round the slab's edge, and down the wall of its foot.
+        const float Under = Balcony - BalconySlab - 0.006f;
+        Plates.Line(room, highPlate, new(5.2f, Balcony + 0.006f, 2.7f), new(5.2f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.2f, Under, BalconyTo + 0.006f),
+            new(5.2f, Under, BalconyFoot + 0.006f), new(5.2f, 0.006f, BalconyFoot + 0.006f), new(5.2f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
 
         Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
         Cubes.Veil(room, new(0, Ledge, Length + Wall.Thickness));
@@ -70,8 +72,8 @@ internal static class ThreeBoxes
 
     private static void BuildBalcony(SceneObject room)
     {
-        room.Block("Balcony", new(BalconyFrom, Balcony - 0.3f, 0), new(Width / 2, Balcony, BalconyTo), Palette.PaleFloor, 0.03f);
-        room.Block("Balcony foot", new(BalconyFrom + 0.3f, 0, 0), new(Width / 2, Balcony - 0.3f, BalconyTo - 0.3f), Palette.DarkTeal, 0);
+        room.Block("Balcony", new(BalconyFrom, Balcony - BalconySlab, 0), new(Width / 2, Balcony, BalconyTo), Palette.PaleFloor, 0.03f);
+        room.Block("Balcony foot", new(BalconyFrom + 0.3f, 0, 0), new(Width / 2, Balcony - BalconySlab, BalconyFoot), Palette.DarkTeal, 0);
         room.Detail("Balcony rim", Shapes.BevelledBox(0.03f, 0.05f, BalconyTo, 0.01f), Palette.Brass, new(BalconyFrom, Balcony - 0.05f, BalconyTo / 2));
     }
 

@@ -97,10 +97,14 @@ internal static class Attic
         var linen = cover.Moving("Linen", Furniture.Sheet(new(1.1f, 1.5f, 1.1f), 3), Furniture.Linen, new(0, -0.7f, 0));
         var lift = Switches.Make(cover, new(0, 0.05f, 0), new(1.1f, 1.5f, 1.1f), []);
         (lift.usableOnce, lift.prompt) = (true, "Uncover");
-        // The sheet slides off and stays beside the stool.
-        var slide = linen.Add<ClipPlayer>().Add(new AnimationClip("Slide")
-            .Move("", (0, new(0, -0.7f, 0)), (0.5f, new(-0.5f, -0.6f, 0.6f)), (0.9f, new(-1, -0.7f, 1.1f)))
-            .Scale("", (0, Vector3.One), (0.45f, new(0.9f, 0.8f, 0.9f)), (0.9f, new(1.05f, 0.09f, 0.9f))));
+        // The sheet slides off, sinks down beside the stool, and lies there.
+        cover.Moving("Heap", Furniture.Heap(0.85f, 0.24f), Furniture.Linen, new(-1, -0.7f, 1.1f)).SetActive(false);
+        var slide = cover.Add<ClipPlayer>().Add(new AnimationClip("Slide")
+            .Move("Linen", (0, new(0, -0.7f, 0)), (0.4f, new(-0.5f, -0.6f, 0.6f)), (0.7f, new(-1, -0.7f, 1.1f)))
+            .Scale("Linen", (0, Vector3.One), (0.4f, new(0.9f, 0.8f, 0.9f)), (0.7f, new(0.85f, 0.2f, 0.85f)))
+            .Show("Linen", (0, true), (0.7f, false))
+            .Show("Heap", (0, false), (0.66f, true))
+            .Scale("Heap", (0.66f, new(0.9f, 1.4f, 0.9f)), (1.1f, Vector3.One)));
         lift.m_onActivate.Add(slide, nameof(ClipPlayer.Play));
         lift.m_onActivate.Listen(() =>
         {
@@ -191,9 +195,17 @@ internal static class Attic
         var place = new Vector3(-4.9f, 0, 12.2f);
         foreach (var (i, (x, y, z, size, yaw)) in ((ReadOnlySpan<(float, float, float, float, float)>)
             [(0, 0, 0, 0.85f, 10), (0.9f, 0, 0.5f, 0.65f, -24), (0.05f, 0.64f, 0.05f, 0.6f, 40), (0.2f, 0, 1.2f, 0.7f, 5), (1, 0, 1.5f, 0.55f, 62), (0.3f, 0.53f, 1.2f, 0.5f, -15)]).ToArray().Index())
-            Cardboard.Build(room, place + new Vector3(x, y, z), $"Attic {i + 1}", new(size, size * 0.75f, size * 0.9f), yaw).onKick.Add(laughs, nameof(DialogController.Activate));
+            Cardboard.Build(room, place + new Vector3(x, y, z), $"Attic {i + 1}", new(size, size * 0.75f, size * 0.9f), yaw).onKick.Listen(() => Laugh(place));
         // On the beam over the hatch, so that it does not lead away from it. Only reachable by flying.
         Recordings.Build(room, 11, new(1.2f, Low + 1.2f, 13.5f));
+
+        // At once or not at all, and only to whoever sees the boxes: he knows what she speaks of.
+        void Laugh(Vector3 boxes)
+        {
+            const float InView = 40;
+            if (InGameUIManager.Instance is { IsSpeaking: false, dialogsQueue.Count: 0 } && Controls.Instance is { view.Head: var eye } && Angles.Between(eye.Forward, room.ToWorld(boxes + new Vector3(0.5f, 0.4f, 0.7f)) - eye.Position) < InView)
+                laughs.Activate();
+        }
     }
 
     private static void BuildLight(SceneObject room)

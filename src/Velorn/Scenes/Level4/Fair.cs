@@ -30,8 +30,11 @@ internal static class Fair
     private const int BayFrom = 11, BayTo = 15;
     private const float BayBack = 3.1f, BayFront = 4.85f;
 
-    /// <summary>The angle at which a horse has passed the bay.</summary>
-    private const float BayEnd = (BayTo - 0.5f) * Step;
+    /// <summary>The angles at which a horse comes to the bay, and has passed it.</summary>
+    private const float BayStart = (BayFrom - 0.5f) * Step, BayEnd = (BayTo - 0.5f) * Step;
+
+    /// <summary>Nearer to the middle than this, one has gone in through the inner gate.</summary>
+    private const float Inside = 4.7f;
 
     /// <summary>These are wooden horses, not saws.</summary>
     private const int Damage = 20;
@@ -55,15 +58,15 @@ internal static class Fair
         BuildFences(room);
         BuildTrack(room);
         ScieScript[] horses = [.. new[] { 0, 120, 240 }.Select(angle => Horses.Build(room, new(0, 0, Middle), Lane, angle, Speed, Height))];
-        var bowl = BuildBay(room);
         var rhythm = BuildSignal(room, horses);
-        var rope = BuildRope(room);
-        var accident = room.Group("Run down", new(0, 0, Middle)).Add<RunDown>(made => (made.horses, made.after) = (horses, player =>
+        var refuges = BuildRefuges(room);
+        var accident = room.Group("Run down", new(0, 0, Middle)).Add<RunDown>(made => (made.horses, made.refuges, made.after) = (horses, refuges, (player, refuge) =>
         {
-            bowl.Refill();
-            ThrowOut(room, player);
+            refuge.Bowl?.Refill();
+            PutBack(room, player, refuge);
             // Nobody runs from one horse right into the next.
-            rhythm.Close(rope, BayEnd);
+            if (refuge.Rope != null)
+                rhythm.Close(refuge.Rope, refuge.RopeEnd);
         }));
         foreach (var horse in horses)
         {
@@ -95,12 +98,31 @@ internal static class Fair
         }
     }
 
-    /// <summary>After a hit, the player is moved into the bay, behind a short blackout, and looks past the bay's end along the free lane.</summary>
-    private static void ThrowOut(SceneObject room, Controls player)
+    /// <summary>The places where no horse comes, in the order in which they are reached.</summary>
+    private static Refuge[] BuildRefuges(SceneObject room)
     {
-        var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, 0);
-        player.Object.Position = room.ToWorld(InLane(192, 4.3f) + height);
-        player.place.TurnTo(room.ToWorld(InLane(217, Lane + 0.3f) + height));
+        const float Porch = 2.2f;
+        // He sees the gate, its signal, and the bowl beside them.
+        var porchBowl = Healing.Font(room, new(1.6f, 0, 3.1f), low: new(-1.6f - Porch, 0, -4), high: new(Porch - 1.6f, 2, 1.6f));
+        return
+        [
+            new(place => place.Length() > SafeFrom, new(0, 0, 1 - Middle), default, porchBowl.GetInChildren<HealArea>(includeInactive: true),
+                BuildRope(room, "Rope at the gate", SafeFrom, Sides / 2, Sides / 2 + 1), (Sides / 2 + 0.5f) * Step),
+            // Past its end he looks along the free lane.
+            new(IsInBay, Around(192, 4.3f), Around(217, Lane + 0.3f), BuildBay(room), BuildRope(room, "Rope", Lane - LaneHalf, BayFrom, BayTo), BayEnd),
+            new(place => place.Length() < Inside && !IsInBay(place), Around(0, 3.9f), default),
+        ];
+
+        static bool IsInBay(Vector3 place) =>
+            place.Length() is > BayBack and < BayFront && MathF.Atan2(place.X, place.Z) * Angles.ToDegrees is var angle && (angle < 0 ? angle + 360 : angle) is > BayStart and < BayEnd;
+    }
+
+    /// <summary>After a hit, behind a short blackout.</summary>
+    private static void PutBack(SceneObject room, Controls player, Refuge refuge)
+    {
+        var height = new Vector3(0, room.ToLocal(player.Object.Position).Y, Middle);
+        player.Object.Position = room.ToWorld(refuge.Wakes + height);
+        player.place.TurnTo(room.ToWorld(refuge.Looks + height));
         player.guiController?.Blink();
         // In a moment of black nobody notices that he is somewhere else.
         InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.ThrownOff, InGameUIManager.NotificationColor.Red, 0.3f, 3);
@@ -163,14 +185,13 @@ internal static class Fair
         return middle.Moving("Way ahead", light.Build("Way ahead", isMeasured: false), wayAhead, new(0, 0.03f, 0));
     }
 
-    /// <summary>A rope across the bay. It is only there after a hit.</summary>
-    private static SceneObject BuildRope(SceneObject room)
+    /// <summary>A rope between the lane and a refuge, along some of its panels. It is only there after a hit.</summary>
+    private static SceneObject BuildRope(SceneObject room, string name, float radius, int from, int to)
     {
-        const float Inner = Lane - LaneHalf;
-        var rope = room.Group("Rope", new(0, 0, Middle));
-        for (var i = BayFrom; i < BayTo; i++)
+        var rope = room.Group(name, new(0, 0, Middle));
+        for (var i = from; i < to; i++)
         {
-            var (start, end) = (Post(Inner, i), Post(Inner, i + 1));
+            var (start, end) = (Post(radius, i), Post(radius, i + 1));
             Vector3[] sagging = [.. Enumerable.Range(0, 7).Select(part => Vector3.Lerp(start, end, part / 6f) - new Vector3(0, part * (6 - part) * 0.014f, 0))];
             foreach (var up in (ReadOnlySpan<float>)[0.6f, 1.1f])
                 rope.Fine("Cord", Forms.Tube(0.025f, sagging), [Palette.Vermilion], new(0, up, 0));
@@ -331,16 +352,21 @@ internal static class Fair
             AddPanel(line, i, BayFront - 0.1f, BayFront);
         }
         room.Fine("Bay", boards.Build("Floor of the bay", isMeasured: false), [bayFloor], new(0, 0.012f, Middle));
-        room.Fine("Bay's edge", line.Build("Edge of the bay", isMeasured: false), [Palette.Bone], new(0, 0.016f, Middle));
-        room.Shine(InLane(190, 4.2f) + new Vector3(0, 2.3f, 0), Palette.AmberLight, 0.8f, 4, 0.6f);
-        return Healing.Font(room, InLane(166, 3.95f)).GetInChildren<HealArea>(includeInactive: true)!;
+        // Green, as all that heals: it does so up to this line.
+        room.Fine("Bay's edge", line.Build("Edge of the bay", isMeasured: false), [Palette.Green], new(0, 0.016f, Middle));
+        room.Shine(InLane(190, 4.2f) + new Vector3(0, 2.3f, 0), Palette.GreenLight, 0.8f, 4, 0.6f);
+        // In the bay's own axes, its long side along x.
+        return Healing.Font(room, InLane(166, 3.95f), (BayStart + BayEnd) / 2, new(-0.95f, 0, -0.75f), new(3.85f, 2, 1.15f)).GetInChildren<HealArea>(includeInactive: true)!;
     }
 
     /// <summary>A place on the floor, by its angle and its distance from the middle.</summary>
-    private static Vector3 InLane(float angle, float radius)
+    private static Vector3 InLane(float angle, float radius) => Around(angle, radius) + new Vector3(0, 0, Middle);
+
+    /// <summary>The same, from the carousel's middle.</summary>
+    private static Vector3 Around(float angle, float radius)
     {
         var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
-        return new(sin * radius, 0, Middle + cos * radius);
+        return new(sin * radius, 0, cos * radius);
     }
 
     /// <summary>An arch of small lamps at a gap in the bars.</summary>
@@ -424,6 +450,7 @@ internal static class Fair
             room.Shine(new(sin * Lane, Height - 0.5f, Middle + cos * Lane), Palette.AmberLight, 1.1f, 6, 0.5f);
         }
         AddArrows(room);
+        AddTurnSign(room);
         foreach (var z in (ReadOnlySpan<float>)[Middle - 8, Middle + 8])
             room.Shine(new(-5, 1.6f, z), Memory.DuskLight, 0.8f, 8, 1);
         room.Reflect(new(-Radius, 0, Middle - Radius), new(Radius, Height, Middle + Radius));
@@ -446,8 +473,11 @@ internal static class Fair
         // Whoever has run straight into the bay sees where it goes on.
         foreach (var angle in (ReadOnlySpan<int>)[183, 197])
             Add(InLane(angle, 4.3f) + new Vector3(0, 0.008f, 0), angle + 80);
-        for (var angle = 196; angle <= 352; angle += 12)
+        for (var angle = 196; angle <= 328; angle += 12)
             Add(InLane(angle, Lane), angle + 90);
+        // In through the inner gate.
+        Add(InLane(339, Lane - 0.1f), 92);
+        Add(InLane(348, Lane - 0.4f), 125);
         for (var far = 4.6f; far > Hole + 0.5f; far -= 1.2f)
             Add(InLane(0, far), 180);
         arrows.Fine("Painted", all.Build("Painted arrows", isMeasured: false), [Palette.WornBrass], new(0, 0.016f, 0));
@@ -464,6 +494,23 @@ internal static class Fair
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                     build.Add(Shapes.Box(0.13f, 0.008f, 0.5f), at + Vector3.Transform(new Vector3(side * 0.14f, 0, 0), Angles.FromEuler(0, yaw, 0)), Angles.FromEuler(0, yaw - side * 45, 0));
         }
+    }
+
+    /// <summary>Right ahead of whoever runs with the horses, behind the outer fence: the inner gate comes into his sight late.</summary>
+    private static void AddTurnSign(SceneObject room)
+    {
+        var sign = room.Group("Turn in", InLane(6, 7.6f) + new Vector3(0, 1.6f, 0), 62);
+        sign.Detail("Board", Shapes.BevelledBox(1.9f, 1.3f, 0.1f, 0.04f), Palette.Casing);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            sign.Detail("Post", Shapes.BevelledBox(0.1f, 2.2f, 0.08f, 0.02f), Palette.WornBrass, new(side * 0.8f, -0.5f, 0.08f));
+        var arrow = new MeshBuilder().Add(Shapes.Box(1, 0.2f, 0.04f), new(-0.2f, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            arrow.Add(Shapes.Box(0.72f, 0.2f, 0.04f), new(0.36f, side * 0.2f, 0), Angles.FromEuler(0, 0, side * -45));
+        sign.Fine("Arrow", arrow.Build("Arrow to turn in", isMeasured: false), [Palette.Amber], new(0, 0, -0.06f));
+        sign.Shine(new(0, 0, -1), Palette.AmberLight, 0.5f, 4, 0.5f);
+        // Where one steps out of the lane.
+        var gate = Post(Lane - LaneHalf, 2);
+        room.Fine("Threshold of the inner gate", Shapes.Box(2 * gate.X, 0.02f, 0.3f), [Palette.Amber], new(0, 0.016f, Middle + gate.Z));
     }
 
     private static void Speak(SceneObject room)

@@ -201,6 +201,41 @@ internal static class Furniture
         }
     }
 
+    /// <summary>The cloth on the floor, in soft folds.</summary>
+    internal static Mesh Heap(float radius, float height)
+    {
+        const int Around = 72, Rings = 20;
+        var build = new MeshBuilder();
+        for (var ring = 0; ring <= Rings; ring++)
+        {
+            for (var i = 0; i <= Around; i++)
+            {
+                var (turn, part) = (MathF.Tau * i / Around, (float)ring / Rings);
+                var at = Place(turn, part);
+                // From its neighbours, so that all is round.
+                var along = Place(turn + 0.05f, MathF.Max(part, 0.02f)) - Place(turn - 0.05f, MathF.Max(part, 0.02f));
+                var down = Place(turn, part + 0.02f) - Place(turn, part - 0.02f);
+                var vertex = build.Vertex(at, ring == 0 ? Vector3.UnitY : Vector3.Normalize(Vector3.Cross(down, along)), new(at.X, at.Z));
+                if (ring > 0 && i > 0)
+                    build.Quad(vertex - Around - 1, vertex - Around - 2, vertex - 1, vertex);
+            }
+        }
+        return build.Build("Heap of cloth");
+
+        Vector3 Place(float turn, float part)
+        {
+            var reach = radius * (1 + 0.13f * MathF.Sin(2 * turn + 0.7f) + 0.07f * MathF.Sin(3 * turn + 2) + 0.025f * MathF.Sin(7 * turn));
+            var (sin, cos) = MathF.SinCos(turn);
+            var (x, z) = (sin * reach * part, cos * reach * part);
+            // Folds that run across it and bend, lower towards the hem, which turns under.
+            var bend = 0.16f * MathF.Sin(x * 4 + 1) + 0.1f * MathF.Sin(z * 5);
+            var folds = 0.6f * MathF.Sin((z + bend) * 15 / (0.6f + radius)) + 0.4f * MathF.Sin((x * 0.8f + z * 0.5f - bend) * 19 / (0.6f + radius) + 1);
+            var hem = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(part), 8)));
+            var dome = MathF.Pow(MathF.Max(0, 1 - part * part), 1.4f);
+            return new(x, hem * (0.05f + height * dome * 0.75f + height * 0.25f * (0.25f + 0.75f * dome) * (1 + folds)), z);
+        }
+    }
+
     private static readonly Material cloth = Surfaces.Make("Linen", (u, v) =>
     {
         var weave = TileNoise.Spots(u, v, 120, 5);

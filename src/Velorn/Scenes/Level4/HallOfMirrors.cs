@@ -123,6 +123,9 @@ internal static class HallOfMirrors
             .Call(0.4f, nameof(KineScript.UnlockMirrorAchievement));
         var shot = room.Shot(clip, made => made.playOnce = true);
         window.Receiver.m_onActivate.Add(shot, nameof(KineScript.Play));
+        // Nothing holds the mirror over the ring any more: it comes down into his hands.
+        shot.onFinishedPlaying.Listen(() => mirror.emptyPlace = null);
+        room.LeftBehind().Listen(() => mirror.emptyPlace = null);
 
         // The mirror can't leave the room.
         Cubes.Veil(room, new(-Width / 2 - T, 0, Between), 90, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);

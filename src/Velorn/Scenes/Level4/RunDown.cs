@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level4;
 
 /// <summary>
 /// What somebody sees whom a horse has hit, most often from behind: the carousel stands still for a moment, with that horse right
-/// before him. Then he is put back.
+/// before him. Then he is put back to the refuge from which he set out, never further on.
 /// </summary>
 internal sealed class RunDown : Component
 {
@@ -13,9 +13,13 @@ internal sealed class RunDown : Component
 
     public ScieScript[] horses = [];
 
-    /// <summary>Puts him back.</summary>
-    public Action<Controls> after = null!;
+    /// <summary>Everybody begins in the first one.</summary>
+    public Refuge[] refuges = [];
 
+    /// <summary>Puts him back.</summary>
+    public Action<Controls, Refuge> after = null!;
+
+    private Refuge? last;
     private Controls? player;
     private float speed, left;
 
@@ -36,11 +40,17 @@ internal sealed class RunDown : Component
 
     protected override void OnFrame()
     {
-        if (player == null || (left -= Time.Delta) > 0)
+        if (player == null)
+        {
+            if (Controls.Instance is { } somebody)
+                last = refuges.FirstOrDefault(refuge => refuge.Holds(Object.ToLocal(somebody.Object.Position) with { Y = 0 })) ?? last;
+            return;
+        }
+        if ((left -= Time.Delta) > 0)
             return;
         Run(speed);
         player.control.Give(HeldBy.Scene);
-        after(player);
+        after(player, last ?? refuges[0]);
         player = null;
     }
 

@@ -52,15 +52,50 @@ internal static class WaitingRoom
 
     private static void AddLuggage(SceneObject room)
     {
-        foreach (var (x, z, size, yaw) in (ReadOnlySpan<(float, float, Vector3, float)>)
-            [(3.2f, 17.4f, new(1.5f, 1, 0.5f), 14), (4.4f, 18.6f, new(1.1f, 1.5f, 0.55f), -20), (2.7f, 18.9f, new(0.8f, 0.6f, 0.35f), 40)])
+        // Tied onto a trolley: nobody takes them for cubes.
+        const float Half = 1.15f, Deep = 0.5f, Bed = 0.42f, High = 2.3f;
+        var trolley = room.Group("Luggage trolley", new(4, 0, 18.6f), 8);
+        trolley.Block("Bed", new(-Half, Bed - 0.1f, -Deep), new(Half, Bed, Deep), Natural.DarkWood, 0.02f);
+        trolley.Detail("Rim", Shapes.BevelledBox(2 * Half + 0.06f, 0.05f, 2 * Deep + 0.06f, 0.015f), Palette.WornBrass, new(0, Bed - 0.05f, 0));
+        foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
-            var trunk = room.Group("Suitcase", new(x, 0, z), yaw);
-            trunk.Block("Case", new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2), Carriage.Paint, 0.05f);
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                trunk.Detail("Strap", Shapes.BevelledBox(0.08f, size.Y + 0.02f, size.Z + 0.03f, 0.01f), Natural.DarkWood, new(side * size.X * 0.3f, size.Y / 2, 0));
-            trunk.Detail("Handle", Forms.Ring(0.09f, 0.12f, 0.03f, 24), Palette.WornBrass, new(0, size.Y, 0), new(90, 0, 0));
+            foreach (var z in (ReadOnlySpan<int>)[-1, 1])
+            {
+                trolley.Detail("Wheel", Shapes.Cylinder(0.16f, 0.07f, 28), Palette.Casing, new(x * (Half - 0.25f), 0.16f, z * (Deep - 0.08f)), new(90, 0, 0));
+                trolley.Detail("Hub", Shapes.Cylinder(0.05f, 0.09f, 16), Palette.WornBrass, new(x * (Half - 0.25f), 0.16f, z * (Deep - 0.08f)), new(90, 0, 0));
+            }
+            // A hoop at each end.
+            var end = x * (Half - 0.04f);
+            trolley.Detail("Hoop", Forms.Tube(0.025f, new(end, Bed, 0.06f - Deep), new(end, High - 0.25f, 0.06f - Deep), new(end, High, 0.3f - Deep), new(end, High, Deep - 0.3f),
+                new(end, High - 0.25f, Deep - 0.06f), new(end, Bed, Deep - 0.06f)), Palette.WornBrass);
         }
+        AddSuitcase(trolley, new(-0.35f, Bed, 0), new(1.4f, 0.95f, 0.6f));
+        AddSuitcase(trolley, new(0.72f, Bed, 0), new(0.6f, 1.35f, 0.55f));
+        AddSuitcase(trolley, new(-0.4f, Bed + 0.95f, 0), new(0.9f, 0.55f, 0.42f));
+        // From hoop to hoop, over all of them.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            foreach (var up in (ReadOnlySpan<float>)[Bed + 0.5f, Bed + 1.15f])
+                trolley.Detail("Rope", Shapes.Cylinder(0.018f, 2 * Half - 0.08f, 10), Palette.Bone, new(0, up, side * 0.335f), new(0, 0, 90));
+    }
+
+    private static void AddSuitcase(SceneObject parent, Vector3 at, Vector3 size)
+    {
+        const float Round = 0.05f, Thick = 0.016f;
+        var trunk = parent.Group("Suitcase", at);
+        trunk.Block("Case", new(-size.X / 2, 0, -size.Z / 2), new(size.X / 2, size.Y, size.Z / 2), Carriage.Paint, Round);
+        // It goes round the case's soft edges with it.
+        var strap = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            strap.Add(Shapes.Box(0.08f, size.Y - 2 * Round, Thick), new(0, 0, side * size.Z / 2));
+            strap.Add(Shapes.Box(0.08f, Thick, size.Z - 2 * Round), new(0, side * size.Y / 2, 0));
+            foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+                strap.Add(Shapes.Box(0.08f, Thick, Round * 1.55f), new(0, side * (size.Y - Round) / 2, end * (size.Z - Round) / 2), Angles.FromEuler(side * end * 45, 0, 0));
+        }
+        var around = strap.Build("Strap");
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            trunk.Detail("Strap", around, Natural.DarkWood, new(side * size.X * 0.3f, size.Y / 2, 0));
+        trunk.Detail("Handle", Forms.Ring(0.09f, 0.12f, 0.03f, 24), Palette.WornBrass, new(0, size.Y, 0), new(90, 0, 0));
     }
 
     /// <summary>
