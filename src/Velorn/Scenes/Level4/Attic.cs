@@ -98,7 +98,7 @@ internal static class Attic
         var lift = Switches.Make(cover, new(0, 0.05f, 0), new(1.1f, 1.5f, 1.1f), []);
         (lift.usableOnce, lift.prompt) = (true, "Uncover");
         // The sheet slides off, sinks down beside the stool, and lies there.
-        cover.Moving("Heap", Furniture.Heap(0.85f, 0.24f), Furniture.Linen, new(-1, -0.7f, 1.1f)).SetActive(false);
+        cover.Moving("Heap", Furniture.Heap(0.85f, 0.26f), Furniture.FoldedLinen, new(-1, -0.7f, 1.1f)).SetActive(false);
         var slide = cover.Add<ClipPlayer>().Add(new AnimationClip("Slide")
             .Move("Linen", (0, new(0, -0.7f, 0)), (0.4f, new(-0.5f, -0.6f, 0.6f)), (0.7f, new(-1, -0.7f, 1.1f)))
             .Scale("Linen", (0, Vector3.One), (0.4f, new(0.9f, 0.8f, 0.9f)), (0.7f, new(0.85f, 0.2f, 0.85f)))

@@ -16,6 +16,10 @@ internal static class Furniture
 
     public static Material Linen => cloth;
 
+    /// <summary>Dark in its valleys (v = 0), for cloth that moves and so has no shadows of its own.</summary>
+    public static Material FoldedLinen { get; } = Surfaces.Make("Folded linen", (u, v) =>
+        new SurfacePoint((0.4f + 0.53f * Smoothing.SmoothStep(0.1f, 0.95f, v)) * (0.94f + 0.06f * TileNoise.Spots(u, v, 120, 5)), 0, 0.3f)).Dress(new Material("Folded linen") { Colour = Palette.Hex("A9A2B4"), Smoothness = 0.1f }, 1);
+
     /// <summary>A lamp with a wide cloth shade that hangs from the ceiling.</summary>
     public static SceneObject HangingLamp(SceneObject room, Vector3 at, float ceiling, float intensity = 3.2f, float range = 13, float size = 1)
     {
@@ -201,7 +205,7 @@ internal static class Furniture
         }
     }
 
-    /// <summary>The cloth on the floor, in soft folds.</summary>
+    /// <summary>The cloth on the floor, in soft folds. For <see cref="FoldedLinen"/>.</summary>
     internal static Mesh Heap(float radius, float height)
     {
         const int Around = 72, Rings = 20;
@@ -215,7 +219,7 @@ internal static class Furniture
                 // From its neighbours, so that all is round.
                 var along = Place(turn + 0.05f, MathF.Max(part, 0.02f)) - Place(turn - 0.05f, MathF.Max(part, 0.02f));
                 var down = Place(turn, part + 0.02f) - Place(turn, part - 0.02f);
-                var vertex = build.Vertex(at, ring == 0 ? Vector3.UnitY : Vector3.Normalize(Vector3.Cross(down, along)), new(at.X, at.Z));
+                var vertex = build.Vertex(at, ring == 0 ? Vector3.UnitY : Vector3.Normalize(Vector3.Cross(down, along)), new(at.X, float.Lerp(0.03f, 0.97f, Folds(at.X, at.Z))));
                 if (ring > 0 && i > 0)
                     build.Quad(vertex - Around - 1, vertex - Around - 2, vertex - 1, vertex);
             }
@@ -227,12 +231,17 @@ internal static class Furniture
             var reach = radius * (1 + 0.13f * MathF.Sin(2 * turn + 0.7f) + 0.07f * MathF.Sin(3 * turn + 2) + 0.025f * MathF.Sin(7 * turn));
             var (sin, cos) = MathF.SinCos(turn);
             var (x, z) = (sin * reach * part, cos * reach * part);
-            // Folds that run across it and bend, lower towards the hem, which turns under.
-            var bend = 0.16f * MathF.Sin(x * 4 + 1) + 0.1f * MathF.Sin(z * 5);
-            var folds = 0.6f * MathF.Sin((z + bend) * 15 / (0.6f + radius)) + 0.4f * MathF.Sin((x * 0.8f + z * 0.5f - bend) * 19 / (0.6f + radius) + 1);
-            var hem = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(part), 8)));
-            var dome = MathF.Pow(MathF.Max(0, 1 - part * part), 1.4f);
-            return new(x, hem * (0.05f + height * dome * 0.75f + height * 0.25f * (0.25f + 0.75f * dome) * (1 + folds)), z);
+            var hem = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(part), 10)));
+            var dome = MathF.Max(0, 1 - part * part);
+            return new(x, hem * (0.03f + height * (0.4f * dome * dome + Folds(x, z) * (0.2f + 0.4f * dome))), z);
+        }
+
+        // Long ones that bend, spread like a fan, and run out at different places.
+        static float Folds(float x, float z)
+        {
+            var across = (z + 0.16f * MathF.Sin(x * 2.6f + 1)) * (19 - 7 * x) + 0.8f * MathF.Sin(z * 7);
+            var depth = 0.55f + 0.45f * MathF.Sin(x * 4 + MathF.Floor(across / MathF.Tau - 0.25f) * 2.4f);
+            return 1 - depth * (0.5f - 0.5f * MathF.Sin(across));
         }
     }
 
