@@ -422,6 +422,8 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(1);
         WaitFor(() => Player.CanControlCharacter());
         Robot.Pass(0.6f);
+        // Then nothing keeps it up there any more.
+        Assert.InRange(World.All<BlocScript>().Single(thing => thing.isMirror).Object.Position.Y - Room.Position.Y, 0.5f, 1.3f);
         Walk(3.4f, 9.8f);
         Walk(5, 11);
         Walk(5, 12.5f);

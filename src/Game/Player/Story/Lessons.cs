@@ -40,8 +40,10 @@ public sealed partial class Lessons : Component
                 break;
             case "RemoveJump":
                 Hide(Card.JUMP);
-                // Whoever has jumped needs to hear neither. The advice promises a step, too, and the next gap has none.
-                Hud.CancelPlayRequestForDialogs([GapSeen, JumpAdvice]);
+                // She does not begin to speak of a gap that he has jumped over.
+                Hud.dialogsQueue.Remove(GapSeen);
+                // It promises a step, and the next gap has none.
+                Hud.CancelPlayRequestForDialogs([JumpAdvice]);
                 Hud.PlayDialog(["WellDone", "Thanks"], canRepeat: true);
                 if (DeviceInUse.IsTouch)
                     CallLater(nameof(ShowJumpButton), 1);
