@@ -152,6 +152,7 @@ internal sealed unsafe class SunShadows : IDisposable
                 gl.Disable(EnableCap.CullFace);
                 gl.Enable(EnableCap.ScissorTest);
                 gl.Enable(EnableCap.PolygonOffsetFill);
+                // With more, thin things on walls lose part of their shadows.
                 gl.PolygonOffset(0.6f, 1);
                 shader.Use();
             }
