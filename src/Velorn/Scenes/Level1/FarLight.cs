@@ -44,6 +44,6 @@ internal static class FarLight
         // Dark, or the light that falls on them would burn them white.
         foreach (var x in Places(0))
             behind.Detail("Sill", Shapes.Box(Width, 0.02f, Wall.Thickness - 0.02f), Palette.Casing, new(x, Bottom + 0.01f, Wall.Thickness / 2));
-        behind.Beam(new(-aside, 4.6f, -2.6f), new(aside * 0.3f, 0.1f, 1.3f), Palette.AmberLight, intensity, 12, 44, 0.04f);
+        behind.Beam(new(-aside, 4.6f, -2.6f), new(aside * 0.3f, 0.1f, 1.3f), Palette.AmberLight, intensity, 12, 44, 0.12f);
     }
 }
