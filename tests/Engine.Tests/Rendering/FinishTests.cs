@@ -35,6 +35,24 @@ public sealed class FinishTests
         Assert.True(apart.Average() < 1 && apart.Count(static one => one > 24) < apart.Length / 200, $"{apart.Average()} on average, {apart.Max()} at most, {apart.Count(static one => one > 24)} far apart");
     }
 
+    [Fact]
+    public void A_line_runs_on_to_the_pictures_own_edge()
+    {
+        using var scene = new DrawnScene();
+        (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
+        Show(Shapes.Box(0.1f, 9, 0.1f), Plain(Colour.White)).Object.LocalAngles = new Vector3(0, 0, 30);
+        scene.Draw(5);
+        // It leans by half a pixel and a bit for each row.
+        Assert.InRange(MathF.Abs(MiddleOf(0) - MiddleOf(7)), 3.3f, 4.7f);
+        Assert.InRange(MathF.Abs(MiddleOf(Height - 1) - MiddleOf(Height - 8)), 3.3f, 4.7f);
+
+        float MiddleOf(int row)
+        {
+            var lights = Enumerable.Range(0, Width).Select(x => (X: x, Light: (float)scene.Pixels[(row * Width + x) * 4 + 1])).ToArray();
+            return lights.Sum(static one => one.X * one.Light) / lights.Sum(static one => one.Light);
+        }
+    }
+
     /// <summary>Pixels that hit something tiny would be enlarged to glaring dots.</summary>
     [Theory]
     [InlineData(true)]

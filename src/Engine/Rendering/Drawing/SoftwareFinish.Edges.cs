@@ -98,12 +98,12 @@ internal sealed unsafe partial class SoftwareFinish
     private uint Smooth(int x, int y, int a, int b, int c, int d)
     {
         float across = c + d - a - b, up = a + c - b - d;
-        // In sixteenths of a pixel, as finely as is looked.
+        (x, y) = (Math.Min(x, width - 2), Math.Min(y, height - 2));
+        // In sixteenths of a pixel, as finely as is looked, and not past the picture's own edge.
         var length = 16 / (MathF.Min(MathF.Abs(across), MathF.Abs(up)) + 0.01f * White);
-        (across, up) = (Math.Clamp(across * length, -32 * Reach, 32 * Reach), Math.Clamp(up * length, -32 * Reach, 32 * Reach));
+        int reachX = 32 * Math.Min(Reach, Math.Min(x, width - 2 - x)), reachY = 32 * Math.Min(Reach, Math.Min(y, height - 2 - y));
+        (across, up) = (Math.Clamp(across * length, -reachX, reachX), Math.Clamp(up * length, -reachY, reachY));
         int nearX = (int)(across * 0.17f), nearY = (int)(up * 0.17f), farX = (int)(across * 0.5f), farY = (int)(up * 0.5f);
-        // Nobody sees the picture's own edge so closely.
-        (x, y) = (Math.Clamp(x, Reach, width - Reach - 2), Math.Clamp(y, Reach, height - Reach - 2));
         Vector128<ushort> near, far;
         fixed (uint* at = &seen[y * width + x])
         {
