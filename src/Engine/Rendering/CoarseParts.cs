@@ -8,9 +8,16 @@ internal sealed record CoarseParts(int[][] Parts, float Error)
     /// <summary>Half a pixel of a picture with 720 lines, as a part of the distance.</summary>
     private const float Unseen = 0.001f;
 
+    /// <summary>
+    /// How much the difference may be, as a part of the distance. A whole pixel where the picture is enlarged: bevels as narrow as
+    /// that would be enlarged to dashes.
+    /// </summary>
+    public static float LeewayOn(Display display) => display.RenderScale < 1 ? MathF.Max(Unseen, 1.15f / display.Height) : Unseen;
+
     /// <summary>Whether they look like the whole shape.</summary>
     /// <param name="distance">Squared, from the eye to the nearest part of the shape.</param>
-    public bool Suffice(float distance, in Matrix4x4 place) => AreWithin(distance * Unseen * Unseen, place);
+    /// <param name="leeway">See <see cref="LeewayOn"/>.</param>
+    public bool Suffice(float distance, float leeway, in Matrix4x4 place) => AreWithin(distance * leeway * leeway, place);
 
     /// <summary>Whether they are off the whole shape by less than that, squared.</summary>
     public bool AreWithin(float leeway, in Matrix4x4 place)

@@ -122,9 +122,9 @@ public sealed class MeshBuilder
         var (first, rotation) = (vertices.Count, turn ?? Quaternion.Identity);
         foreach (var vertex in mesh.Vertices)
             Vertex(at + Vector3.Transform(vertex.Position, rotation), Vector3.Transform(vertex.Normal, rotation), vertex.Uv);
-        foreach (var part in mesh.Parts)
+        foreach (var part in seen == Seen.Afar ? [] : mesh.Parts)
             parts[^1].AddRange(Uncovered(part));
-        foreach (var part in mesh.Coarse?.Parts ?? mesh.Parts)
+        foreach (var part in seen == Seen.Near ? [] : mesh.Coarse?.Parts ?? mesh.Parts)
             coarse[^1].AddRange(Uncovered(part));
         error = MathF.Max(error, mesh.Coarse?.Error ?? 0);
         return this;

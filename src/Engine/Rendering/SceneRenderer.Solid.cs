@@ -47,12 +47,14 @@ public sealed partial class SceneRenderer
     private MeshRenderer[] nearest = new MeshRenderer[256];
     private Instance[] instances = new Instance[256];
     private int round;
+    private float coarseLeeway;
     private ShaderProgram? inUse;
     private bool hasShine = true;
 
     private void Sort(List<MeshRenderer> seen)
     {
         round++;
+        coarseLeeway = CoarseParts.LeewayOn(world.Display);
         drawnBatches.Clear();
         rows.Clear();
         pieces.Clear();
@@ -85,7 +87,7 @@ public sealed partial class SceneRenderer
         var lampSet = LampsFor(renderer);
         var sinks = Sinks(renderer);
         var nearest = Vector3.DistanceSquared(renderer.LastBounds.Nearest(eye.Place), eye.Place);
-        var isCoarse = mesh.Coarse?.Suffice(nearest, renderer.LastPlace) == true;
+        var isCoarse = mesh.Coarse?.Suffice(nearest, coarseLeeway, renderer.LastPlace) == true;
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
             if (renderer.MaterialOf(part) is not { } material)

@@ -122,11 +122,12 @@ internal sealed class GpuMesh : IGpuResource
         return new Vector3(half, mesh.Gap, !isFlat && area * area < 24 * length * volume ? 1 : 0);
     }
 
+    /// <summary>Also with a back.</summary>
     private static bool IsFlat(Mesh mesh, int[] part)
     {
         var vertices = mesh.VertexArray;
         var normal = vertices[part[0]].Normal;
-        return part.Length <= MostFlat * 3 && Array.TrueForAll(part, i => Vector3.Dot(vertices[i].Normal, normal) > 0.999f);
+        return part.Length <= MostFlat * 3 && Array.TrueForAll(part, i => MathF.Abs(Vector3.Dot(vertices[i].Normal, normal)) > 0.999f);
     }
 
     /// <summary>The edges of a flat shape that only one triangle has, and the way out there.</summary>
