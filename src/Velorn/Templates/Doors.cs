@@ -117,8 +117,10 @@ public static class Doors
     private static void AddPlates(SceneObject panel, Vector3 size, int direction)
     {
         panel.Moving("Panel", Shapes.BevelledBox(size, 0.012f), Palette.Plates);
+        // A bar on each side: a single one through the panel would not count as thin, and break into dashes from afar.
         foreach (var height in (ReadOnlySpan<float>)[-0.32f, 0.04f, 0.4f])
-            panel.Moving("Trim", Shapes.BevelledBox(size.X - 0.12f, 0.02f, size.Z + 0.02f, 0.004f), Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, 0));
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+                panel.Moving("Trim", Shapes.BevelledBox(size.X - 0.12f, 0.02f, 0.02f, 0.004f), Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, face * size.Z / 2));
     }
 
     private static void AddGlass(SceneObject panel, Vector3 size)

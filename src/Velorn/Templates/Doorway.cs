@@ -24,18 +24,19 @@ public static class Doorway
         Case(-depth / 2, depth / 2, 0);
         Case(-half, -depth / 2, Over);
         Case(depth / 2, half, Over);
-        var sill = Shapes.BevelledBox(Width - 2 * Post, 0.02f, depth + 0.1f, 0.008f);
-        frame.Detail("Sill", sill, Palette.Brass, new Vector3(0, 0.004f, 0));
+        frame.Detail("Sill", Sill(2 * inner, depth + 0.1f), Palette.Brass);
         if (!isLit)
             return frame;
 
-        // The line is flat, because its sides would light the wall too.
+        // The line is flat, because its sides would light the wall too. It reaches to the edge: a narrow dark rim beside it would be
+        // dashed from afar.
+        const float Line = 0.04f, Aside = Line / 2 + 0.002f;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             var (front, turn) = (face * (half + 0.008f), new Vector3(0, face > 0 ? 180 : 0, 0));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                frame.Detail("Line", Shapes.Panel(0.04f, Height - Post), Palette.Amber, new Vector3(side * (inner + 0.03f), (Height - Post) / 2, front), turn);
-            frame.Detail("Line", Shapes.Panel(inner * 2 + 0.1f, 0.04f), Palette.Amber, new Vector3(0, Height - Post + 0.03f, front), turn);
+                frame.Detail("Line", Shapes.Panel(Line, Height - Post), Palette.Amber, new Vector3(side * (inner + Aside), (Height - Post) / 2, front), turn);
+            frame.Detail("Line", Shapes.Panel(2 * (inner + Aside) + Line, Line), Palette.Amber, new Vector3(0, Height - Post + Aside, front), turn);
         }
         frame.Shine(new Vector3(0, Height - 0.5f, 0), Palette.AmberLight, 0.5f, 4.5f, 0.6f);
         Seasons.AtDoor(frame, half);
@@ -50,5 +51,16 @@ public static class Doorway
                 frame.Detail("Post", post, Palette.Casing, new(side * (inner + (Post + over) / 2), top / 2, (from + to) / 2));
             frame.Detail("Lintel", Shapes.BevelledBox(2 * inner, Post + over, length, Bevel), Palette.Casing, new(0, top - (Post + over) / 2, (from + to) / 2));
         }
+    }
+
+    /// <summary>From afar without its low sides, which would be dark dashes on the floor.</summary>
+    private static Mesh Sill(float width, float depth)
+    {
+        const float High = 0.014f, Slope = 0.01f;
+        var across = new Vector3(width, 0, 0);
+        Vector3 left = new(-width / 2, High, 0), front = new(0, 0, Slope - depth / 2);
+        return new MeshBuilder().Rectangle(left - front, across, 2 * front)
+            .From(Seen.Near).Rectangle(left + front, across, new(0, -High, -Slope)).Rectangle(left - front + across, -across, new(0, -High, Slope))
+            .From(Seen.Afar, off: 0.008f).Build("Sill");
     }
 }

@@ -11,6 +11,18 @@ public static class Forms
     }
 
     /// <summary>
+    /// A bevelled rail along a wall. Its lower and upper sides are left out from afar, where they are narrower than a pixel and
+    /// would be a dotted line.
+    /// </summary>
+    public static Mesh Rail(float length, float height, float depth, float bevel)
+    {
+        var whole = Shapes.BevelledBox(length, height, depth, bevel);
+        var inside = height / 2 - 0.001f;
+        return new MeshBuilder().From(Seen.Near).Add(whole, default)
+            .From(Seen.Afar).Add(whole, default, null, new Plane(Vector3.UnitY, inside), new Plane(-Vector3.UnitY, inside)).Build("Rail");
+    }
+
+    /// <summary>
     /// A solid of revolution: an outline (distance from the axis, height) from top to bottom, rotated
     /// around the y axis. Each section of the outline is shaded separately.
     /// </summary>

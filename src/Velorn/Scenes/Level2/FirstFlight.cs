@@ -171,13 +171,14 @@ internal static class FirstFlight
 
     private static void BuildRings(SceneObject room)
     {
+        var ring = Forms.Rail(2 * Half, 0.16f, 0.1f, 0.03f);
         for (var i = 0; i < tune.Length; i++)
         {
             var y = 3.2f + i * 4.2f;
             foreach (var side in (ReadOnlySpan<int>)[0, 1, 2, 3])
             {
                 var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
-                room.Detail("Ring", Shapes.BevelledBox(2 * Half, 0.16f, 0.1f, 0.03f), Palette.WornBrass, new(sin * (Half - 0.05f), y, Half + cos * (Half - 0.05f)), new(0, side * 90, 0));
+                room.Detail("Ring", ring, Palette.WornBrass, new(sin * (Half - 0.05f), y, Half + cos * (Half - 0.05f)), new(0, side * 90, 0));
             }
             var lit = room.Group($"Lit ring {i + 1}");
             Vector3 overRing = new(0, y + 2.1f, Half);

@@ -67,12 +67,14 @@ internal static class SideRoom
         const int Slats = 11;
         const float Slat = DoorHeight / Slats, Wide = DoorWidth - 0.1f;
         var blind = room.Group("Blind", new(door, 0, -0.05f));
-        var (slats, seams) = (new MeshBuilder(), new MeshBuilder());
+        // From afar it has no seams, which would be dashes behind the pane.
+        var (slats, seams) = (new MeshBuilder().From(Seen.Near), new MeshBuilder());
         for (var i = 0; i < Slats; i++)
         {
             slats.Add(Shapes.BevelledBox(Wide, Slat - 0.02f, 0.05f, 0.012f), new(0, (i + 0.5f) * Slat, 0));
             seams.Box(new(0, (i + 0.5f) * Slat, 0.01f), new(Wide, Slat, 0.02f));
         }
+        slats.From(Seen.Afar, off: 0.02f).Box(new(0, DoorHeight / 2, 0), new(Wide, DoorHeight, 0.05f));
         blind.Moving("Slats", slats.Build("Blind", isMeasured: false), shutter);
         blind.Moving("Seams", seams.Build("Blind seams", isMeasured: false), Palette.Dark);
         blind.Add<ClipPlayer>().Add(new AnimationClip("Open")

@@ -83,8 +83,8 @@ internal static class Memory
         var way = to - from;
         var boards = room.Group("Panelling", new(from.X, 0, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
         boards.Detail("Board", Shapes.Box(way.Length(), High, 0.05f), Panelling, new(way.Length() / 2, High / 2, -0.025f));
-        boards.Detail("Foot", Shapes.BevelledBox(way.Length(), 0.26f, 0.08f, 0.02f), Panelling, new(way.Length() / 2, 0.13f, -0.04f));
-        boards.Detail("Rail", Shapes.BevelledBox(way.Length(), 0.08f, 0.1f, 0.02f), Natural.DarkWood, new(way.Length() / 2, Height, -0.05f));
+        boards.Detail("Foot", Forms.Rail(way.Length(), 0.26f, 0.08f, 0.02f), Panelling, new(way.Length() / 2, 0.13f, -0.04f));
+        boards.Detail("Rail", Forms.Rail(way.Length(), 0.08f, 0.1f, 0.02f), Natural.DarkWood, new(way.Length() / 2, Height, -0.05f));
     }
 
     /// <summary>Four blocks around a hole. All corners are on the plan (x, z).</summary>
