@@ -35,7 +35,12 @@ public sealed class Level5Scene : Scene
         foreach (var (door, desk) in (ReadOnlySpan<(PorteScript, string)>)[(choice.Left, "PupitreLog"), (choice.Right, "PupitrePandora")])
         {
             door.m_onOpen.OpensWay(choice.Checkpoint.Object.Name);
-            door.m_onOpen.Listen(() => Keepsakes.LeaveDone(world.Find(desk)!));
+            // The doors also stand open for whoever comes back for the other one, maybe without the desks.
+            door.m_onOpen.Listen(() =>
+            {
+                if (world.Find(desk) is { } pressed)
+                    Keepsakes.LeaveDone(pressed);
+            });
         }
         stage.Curtain.IsOpenFrom(choice.Checkpoint);
         var memory = new StageMemory(stage, choice);
