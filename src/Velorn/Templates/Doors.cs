@@ -98,8 +98,8 @@ public static class Doors
                 AddGlass(panel, new Vector3(half, height, 0.04f));
             else
                 AddPlates(panel, new Vector3(half, height, 0.08f), direction);
-            // Only the line is visible when the door is open.
-            var edge = new Vector3(-direction * ((half - Line) / 2 - 0.004f), 0, 0);
+            // Only the line is visible when the door is open. Shut, both lines meet: a gap between them would be a row of dots.
+            var edge = new Vector3(-direction * (half - Line) / 2, 0, 0);
             // The lines light nothing: their baked light would jump when the door stops.
             panel.Add<MeshRenderer>(line => (line.Mesh, line.Material, line.CastsShadows) = (Edge(edge, Line, height), Palette.Green, false));
             panel.Moving(side + "Red", Edge(edge, Line, height), shutLine).Get<MeshRenderer>()!.CastsShadows = false;

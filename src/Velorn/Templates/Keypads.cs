@@ -17,8 +17,9 @@ public static class Keypads
         for (var key = 0; key < 12; key++)
             place.Detail("Key", Shapes.BevelledBox(0.09f, 0.075f, 0.018f, 0.008f), Palette.Steel, new Vector3((key % 3 - 1) * 0.115f, 0.045f - key / 3 * 0.098f, Depth));
 
-        // From case to rim, frame and screen: nearer to each other, they would flicker from a few metres away.
-        const float Layer = 0.006f;
+        // From case to rim, frame and screen: nearer to each other, they would flicker from a few metres away;
+        // farther, the screen would hang beside its case when seen aslant.
+        const float Layer = 0.0035f;
 
         // Switches with this name ignore shots. The prompt stands above the middle of the screen.
         const float Middle = 0.19f;
