@@ -31,7 +31,7 @@ public sealed partial class InGameUIManager
     /// <summary>The visible cards, oldest first.</summary>
     private readonly List<Tutorials> m_currentTutorials = [];
 
-    private List<Tutorials> Stacked => m_currentTutorials.FindAll(type => type != Tutorials.HINT);
+    private List<Tutorials> Stacked => m_currentTutorials.FindAll(IsStacked);
 
     public void ShowTutorial(Tutorials _type)
     {
@@ -72,9 +72,9 @@ public sealed partial class InGameUIManager
         cards.Get<Panel>()!.Alpha = hintCardPlace.Get<Panel>()!.Alpha = PlayerControl.Instance is { IsInMiniGame: true } ? 0 : 1;
         CloseGapsBetweenTutorials();
         var height = HudTemplate.CardsHeight;
-        if (Stacked is { Count: > 0 } stacked)
+        if (m_currentTutorials.Exists(IsStacked))
         {
-            var shown = stacked.ConvertAll(GetTutorial);
+            var shown = Stacked.ConvertAll(GetTutorial);
             var (left, top) = (shown.Min(card => -card.Width), shown.Max(card => card.Object.LocalPosition.Y + card.Height / 2));
             foreach (var notice in (ReadOnlySpan<Sprite>)[achievementCard.Get<Sprite>()!, notificationBackground])
             {
@@ -90,14 +90,18 @@ public sealed partial class InGameUIManager
     private void CloseGapsBetweenTutorials()
     {
         TutorialController? above = null;
-        foreach (var type in Stacked)
+        foreach (var type in m_currentTutorials)
         {
+            if (!IsStacked(type))
+                continue;
             var card = GetTutorial(type);
             var place = above == null ? 0 : above.Object.LocalPosition.Y - (above.Height + card.Height) / 2 - Theme.Gap;
             card.Object.LocalPosition = card.Object.LocalPosition with { Y = Smoothing.MoveTowards(card.Object.LocalPosition.Y, place, CardSpeed * Time.RealDelta) };
             above = card;
         }
     }
+
+    private static bool IsStacked(Tutorials type) => type != Tutorials.HINT;
 
     public bool IsTutorialActive(Tutorials _type) => m_currentTutorials.Contains(_type);
 
