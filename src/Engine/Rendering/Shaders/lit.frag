@@ -184,7 +184,8 @@ void main()
     vec3 reflecting = mirror + max(vec3(smoothness) - mirror, 0.0) * (grazing * grazing);
 #ifdef MIRRORS
     // Towards the wall of the probe's box, so that reflections stay in their places.
-    vec3 way = reflect(sight, normal);
+    // Bumps as strong as for the light would break what is mirrored into specks.
+    vec3 way = reflect(sight, mix(flat_, normal, 0.3));
     vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
     vec3 seen = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
     vec4 there = textureLod(surroundings, seen, (1.0 - smoothness) * probeBlur);
