@@ -8,7 +8,7 @@ public static class Cubes
 
     private const float SlitWidth = 0.036f, SlitLength = 0.3f, SlitGap = 0.1f;
 
-    private static readonly Colour heldColour = Palette.Hex("6FE3F2"), wrongColour = Palette.Hex("FF5434");
+    private static readonly Colour heldColour = Palette.Hex("6FE3F2"), wrongColour = Palette.Hex("FF5434"), paleColour = Palette.Hex("9FB0B4");
 
     private static readonly Mesh body = Body();
     private static readonly Mesh ghost = Ghost();
@@ -82,6 +82,15 @@ public static class Cubes
         box.Object.LocalPosition = at + new Vector3(0, Size * Edge / 2, 0);
         box.m_defaultObject!.Get<MeshRenderer>()!.Materials = [Palette.Casing, Palette.WornBrass, Palette.WornBrass, Palette.CoolLamp];
         return box;
+    }
+
+    /// <summary>
+    /// Where it can't be put down, a carried cube turns red. Before other red things it would hide them: there it is pale instead.
+    /// </summary>
+    public static void IsPaleIfWrong(this BlocScript cube, bool isPale)
+    {
+        cube.redTransparentColor = isPale ? paleColour : wrongColour;
+        cube.invalidLightColor = isPale ? Palette.SkyLight : Palette.VermilionLight;
     }
 
     /// <summary>

@@ -44,10 +44,11 @@ public static class Natural
     {
         // Four boards to a repetition, each with its own shade and its own lines.
         var board = (int)(u * 4);
-        var seam = Smoothing.SmoothStep(0, 0.02f, MathF.Min(u * 4 - board, board + 1 - u * 4));
+        // Soft and shallow: steep seams are dotted lines in an enlarged picture.
+        var seam = Smoothing.SmoothStep(-0.01f, 0.035f, MathF.Min(u * 4 - board, board + 1 - u * 4));
         var lines = TileNoise.Spots(u, v, 56, 3, board) * 0.5f + TileNoise.Spots(u, v, 110, 6, board + 4) * 0.35f;
         var shade = (0.84f + 0.2f * TileNoise.Hash(board, 3) + 0.16f * lines) * (0.35f + 0.65f * seam);
-        return new SurfacePoint(shade, seam * 0.006f + lines * 0.001f, 0.8f);
+        return new SurfacePoint(shade, seam * 0.002f + lines * 0.001f, 0.8f);
     });
 
     /// <summary>Thin blades that stand on a square of ground, its middle at zero.</summary>
@@ -68,18 +69,30 @@ public static class Natural
         }
     }
 
-    /// <summary>A thin stem that hangs from a place, with a leaf at each turn.</summary>
+    /// <summary>
+    /// A thin stem that hangs from a place, not quite straight, with a leaf at each turn. The leaves are large and apart: smaller ones
+    /// would look like a rod from afar.
+    /// </summary>
     public static void AddVine(MeshBuilder build, Vector3 from, float length, int seed, float leaf = 1)
     {
-        build.Box(from - new Vector3(0, length / 2, 0), new Vector3(0.012f, length, 0.012f));
-        for (var down = 0.1f; down < length; down += 0.11f * leaf)
+        const float Piece = 0.35f;
+        var thick = new Vector3(0.006f, 0, 0.006f);
+        Vector3 At(float down) => from + new Vector3(MathF.Sin(down * 2.3f + seed) - MathF.Sin(seed), 0, MathF.Cos(down * 1.9f + seed) - MathF.Cos(seed)) * 0.05f * leaf - new Vector3(0, down, 0);
+        for (var down = 0f; down < length; down += Piece)
         {
-            var (sin, cos) = MathF.SinCos(down * 21 + seed);
-            var out2 = new Vector3(sin, -0.45f, cos) * (0.1f + 0.07f * TileNoise.Hash((int)(down * 50), seed)) * leaf;
-            var side = new Vector3(cos, 0, -sin) * 0.045f * leaf;
-            var stem = from - new Vector3(0, down, 0);
-            build.Polygon(stem, stem + out2 / 2 + side, stem + out2, stem + out2 / 2 - side);
-            build.Polygon(stem, stem + out2 / 2 - side, stem + out2, stem + out2 / 2 + side);
+            var (high, low) = (At(down), At(MathF.Min(down + Piece, length)));
+            // Not a box, which would be drawn as wide as a pixel at least.
+            build.Polygon(high - thick, high + thick, low + thick, low - thick);
+            build.Polygon(high + thick, high - thick, low - thick, low + thick);
+        }
+        for (var down = 0.1f * leaf; down < length; down += 0.17f * leaf)
+        {
+            var (sin, cos) = MathF.SinCos(down * 13 / leaf + seed);
+            // The youngest are the smallest.
+            var size = leaf * (1 - 0.5f * down / length) * (0.8f + 0.5f * TileNoise.Hash((int)(down * 50), seed));
+            var (away, side, stem) = (new Vector3(sin, -0.6f, cos) * 0.24f * size, new Vector3(cos, 0, -sin) * 0.085f * size, At(down));
+            build.Polygon(stem, stem + away * 0.45f + side, stem + away, stem + away * 0.45f - side);
+            build.Polygon(stem, stem + away * 0.45f - side, stem + away, stem + away * 0.45f + side);
         }
     }
 

@@ -3,7 +3,8 @@ namespace Velorn.Templates;
 /// <summary>A press that stamps the floor. Its underside is red as a warning.</summary>
 public static class Presses
 {
-    private const float Block = 1.1f;
+    /// <summary>So tall that nobody jumps onto it, even when it is down.</summary>
+    private const float Tall = 1.75f;
 
     private static readonly AudioClip blow = AudioClip.Load("Sounds/Devices/Press.ogg");
 
@@ -12,8 +13,9 @@ public static class Presses
     /// </summary>
     /// <param name="size">Its width (x) and length (z).</param>
     /// <param name="later">A delay in seconds, for staggering several presses.</param>
+    /// <param name="block">Its block's own height.</param>
     public static MovingPlatformController Build(SceneObject parent, Vector3 at, Vector2 size, float height, float later = 0,
-        float down = 8, float up = 2, float rest = 1)
+        float down = 8, float up = 2, float rest = 1, float block = Tall)
     {
         var place = parent.Group("Smasher", at);
         place.Tag = "Smasher";
@@ -25,10 +27,10 @@ public static class Presses
         start.nextWaypoint = bottom.Object;
 
         var press = new SceneObject("Smasher block", place) { LocalPosition = new Vector3(0, height, 0), Tag = "MovingPlatform" };
-        AddLook(press, size, height);
+        AddLook(press, size, height, block);
         // A red light on floor and walls as a warning. It stays above: one that rode along would change all around it in every frame.
         place.Shine(new Vector3(0, height - 0.3f, 0), Palette.VermilionLight, 2, 3.2f, 0.5f);
-        var body = press.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, Block / 2, 0), new Vector3(size.X, Block, size.Y)));
+        var body = press.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, block / 2, 0), new Vector3(size.X, block, size.Y)));
         // The zone reaches ahead of the block, so that the camera does not get into it. Players who stand with less than half of
         // their body below are pushed aside by the block itself.
         press.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.4f, -0.35f, -size.Y / 2 + 0.4f), new(size.X / 2 - 0.4f, 0.1f, size.Y / 2 - 0.4f)).SetActive(false);
@@ -44,9 +46,9 @@ public static class Presses
             .Add<Waypoint>(node => (node.speedMultiplier, node.waitHere) = (speed, wait));
     }
 
-    private static void AddLook(SceneObject press, Vector2 size, float height)
+    private static void AddLook(SceneObject press, Vector2 size, float height, float block)
     {
-        press.Moving("Block", Shapes.BevelledBox(size.X, Block - 0.08f, size.Y, 0.04f).With(lightDetail: 0.5f), Palette.Plates, new Vector3(0, Block / 2 + 0.04f, 0));
+        press.Moving("Block", Shapes.BevelledBox(size.X, block - 0.08f, size.Y, 0.04f).With(lightDetail: 0.5f), Palette.Plates, new Vector3(0, block / 2 + 0.04f, 0));
         press.Moving("Sole", Shapes.BevelledBox(size.X - 0.06f, 0.1f, size.Y - 0.06f, 0.02f).With(lightDetail: 0.5f), Palette.Steel, new Vector3(0, 0.05f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -54,7 +56,7 @@ public static class Presses
             press.Moving("Edge", Shapes.Box(0.02f, 0.05f, size.Y + 0.01f), Palette.Vermilion, new Vector3(side * (size.X / 2 + 0.002f), 0.14f, 0));
         }
         // Long enough to reach the ceiling in the lowest position.
-        press.Moving("Rod", Shapes.Cylinder(0.2f, height + 1, 20), Palette.Steel, new Vector3(0, Block + (height + 1) / 2, 0));
-        press.Moving("Collar", Shapes.Cylinder(0.34f, 0.16f, 24), Palette.Brass, new Vector3(0, Block + 0.08f, 0));
+        press.Moving("Rod", Shapes.Cylinder(0.2f, height + 1, 20), Palette.Steel, new Vector3(0, block + (height + 1) / 2, 0));
+        press.Moving("Collar", Shapes.Cylinder(0.34f, 0.16f, 24), Palette.Brass, new Vector3(0, block + 0.08f, 0));
     }
 }

@@ -121,8 +121,9 @@ public static class TuneBridge
         {
             var x = side * (width / 2 - 0.04f);
             build.Add(Shapes.Cylinder(0.022f, Rods, 8), new(x, Rods / 2, 0));
+            // Over the joint, too: once the bridge is down, they run through from bank to bank.
             foreach (var height in (ReadOnlySpan<float>)[0.5f, Walkways.RailHeight])
-                build.Add(Shapes.BevelledBox(0.04f, 0.04f, length, 0.01f), new(x, height, 0));
+                build.Box(new(x, height, 0), new(0.04f, 0.04f, length + Joint));
             build.Add(Shapes.BevelledBox(0.09f, 0.3f, 0.09f, 0.015f), new(x, 0.1f, 0));
         }
         build.NextPart();

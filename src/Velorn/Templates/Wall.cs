@@ -125,10 +125,12 @@ public static class Wall
                 if (y < rows - 1 && At(x - 1, y) != At(x, y))
                 {
                     var top = new Vector3(across[x], up[y + 1], -half);
+                    // Down to the sill, which is settled: through a gap one would see the dark as a row of dots.
+                    var down = corner - top - new Vector3(0, At(x - 1, y - 1) && At(x, y - 1) ? Settled : 0, 0);
                     if (At(x - 1, y))
-                        build.Rectangle(top, through, corner - top);
+                        build.Rectangle(top, through, down);
                     else
-                        build.Rectangle(top + through, -through, corner - top);
+                        build.Rectangle(top + through, -through, down);
                 }
                 if (x < columns - 1 && At(x, y - 1) != At(x, y))
                 {

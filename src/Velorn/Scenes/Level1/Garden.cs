@@ -16,6 +16,7 @@ internal static class Garden
         BuildShell(room);
         BuildPool(room);
         BuildEye(room);
+        BuildWinter(room);
         // Its middle must lie below the tree's crown, or the pool mirrors nothing but leaves.
         room.Reflect(new(-9, -5.4f, -9), new(9, Height, 9));
         room.Hum("Ambience/Hall", new(0, 4, 0), 22, 0.8f, 9);
@@ -205,6 +206,23 @@ internal static class Garden
             build.TwoSided(build.Vertex(foot - side, normal, default), build.Vertex(tip, normal, default), build.Vertex(foot + side, normal, default));
         }
         return build.Build("Blades", isMeasured: false);
+    }
+
+    /// <summary>At Christmas it snows through the eye, and the snow has drifted together between the grass and on the stones.</summary>
+    private static void BuildWinter(SceneObject room)
+    {
+        var winter = room.Group("Winter");
+        winter.Add<EnableOnXmasOnly>();
+        Winter.Snowfall(winter, new(-3, 0.3f, -3), new(3, Height, 3), 8);
+        var drifts = new MeshBuilder();
+        for (var i = 0; i < 26; i++)
+        {
+            var (turn, wide) = (MathF.Tau * (i + TileNoise.Hash(i, 61)) / 26, 0.45f + 0.35f * TileNoise.Hash(i, 62));
+            var at = new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (Pool + 0.95f) + new Vector3(0, 0.07f, 0);
+            if (MathF.Abs(at.X) > 1.1f + wide)
+                drifts.Add(Forms.Turned("Drift", 20, new(0.001f, 0.2f * wide), new(0.3f * wide, 0.18f * wide), new(0.65f * wide, 0.09f * wide), new(wide, -0.02f)), at);
+        }
+        winter.Fine("Drifts", drifts.Build("Drifts", isMeasured: false), [Winter.Snow]);
     }
 
     private static void BuildEye(SceneObject room)

@@ -118,7 +118,7 @@ internal static class Passage
         for (var i = 0; i < 44; i++)
         {
             var near = MathF.Sqrt(TileNoise.Hash(i, 41));
-            Natural.AddVine(leaves, new(25.25f, 2.38f, float.Lerp(From, end, near)), 0.2f + 0.9f * near * TileNoise.Hash(i, 42), i, leaf: 0.6f);
+            Natural.AddVine(leaves, new(25.25f, 2.38f, float.Lerp(From, end, near)), 0.2f + 0.9f * near * TileNoise.Hash(i, 42), i, leaf: 0.45f);
         }
         room.Fine("Grass", grass.Build("Grass", isMeasured: false), [Palette.Leaf]);
         room.Fine("Vines", leaves.Build("Vines", isMeasured: false), [Palette.Leaf]);

@@ -261,20 +261,20 @@ internal static class FirstFlight
         hauled.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
     }
 
-    /// <summary>Wires around the shaft, all the way up: one sees that nobody gets in.</summary>
-    private static Mesh Wires()
+    /// <summary>Bars around the shaft, all the way up: one sees that nobody gets in. More of them would be speckles from afar.</summary>
+    private static Mesh Bars()
     {
-        const float Thick = 0.025f, Apart = 0.3f, From = 1.1f;
+        const float Thick = 0.05f, Apart = 2 * PitHalf / 5, From = 1.1f, Storey = 4.2f;
         var build = new MeshBuilder();
         for (var side = 0; side < 4; side++)
         {
             var turn = Angles.FromEuler(0, side * 90, 0);
-            for (var x = -PitHalf; x < PitHalf; x += Apart)
+            for (var x = -PitHalf; x < PitHalf - Apart / 2; x += Apart)
                 build.Add(Shapes.Box(Thick, Height - From, Thick), Vector3.Transform(new Vector3(x, (Height + From) / 2, PitHalf), turn), turn);
-            for (var y = From + 1.5f; y < Height; y += 1.5f)
+            for (var y = 3.2f; y < Height; y += Storey)
                 build.Add(Shapes.Box(2 * PitHalf, Thick, Thick), Vector3.Transform(new Vector3(0, y, PitHalf), turn), turn);
         }
-        return build.Build("Wires", isMeasured: false);
+        return build.Build("Bars", isMeasured: false);
     }
 
     /// <summary>A shaft behind rails: lines of light show how deep it is, and below them glow the furnaces.</summary>
@@ -296,7 +296,7 @@ internal static class FirstFlight
             Vector3 corner = new(PitHalf, 0, PitHalf);
             Walkways.Railing(way, Vector3.Transform(corner with { X = -PitHalf }, turn), Vector3.Transform(corner, turn));
         }
-        way.Fine("Wires", Wires(), [Palette.WornBrass]);
+        way.Fine("Bars", Bars(), [Palette.WornBrass]);
         // Keeps players away from the chains and the depth.
         way.Barrier("Chains", new(-PitHalf, -1, -PitHalf), new(PitHalf, Height, PitHalf)).Layer = GameLayers.PlayerCollisionOnly;
     }

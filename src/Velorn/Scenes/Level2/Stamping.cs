@@ -91,7 +91,7 @@ internal static class Stamping
             room.Detail("Bed frame", Shapes.BevelledBox(1.9f, 0.05f, 0.07f, 0.01f), Palette.Steel, new(middle, 0.33f, Cage + side * 0.42f));
             room.Detail("Bed frame", Shapes.BevelledBox(0.07f, 0.05f, 0.9f, 0.01f), Palette.Steel, new(middle + side * 0.92f, 0.33f, Cage));
         }
-        Presses.Build(room, new(middle, 0.38f, Cage), new(2, 1.4f), 1.9f, rest: Rest + 0.3f);
+        Presses.Build(room, new(middle, 0.38f, Cage), new(2, 1.4f), 1.9f, rest: Rest + 0.3f, block: 1.1f);
         room.Shine(new(middle, 2.6f, Cage - 1.1f), Workshop.FurnaceLight, 2, 5, 0.4f);
     }
 

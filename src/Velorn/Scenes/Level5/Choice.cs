@@ -97,7 +97,7 @@ internal sealed class Choice
     {
         const float Post = 0.16f, Front = Length - 0.07f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Post", new(x + side * width / 2, 0, Front), new(x + side * (width / 2 + Post), height + Post, Length), material, 0.02f);
-        room.Block("Lintel", new(x - width / 2, height, Front), new(x + width / 2, height + Post, Length), material, 0.02f);
+            room.Block("Post", new(x + side * width / 2, 0, Front), new(x + side * (width / 2 + Post), height + Post, Length), material, 0);
+        room.Block("Lintel", new(x - width / 2, height, Front), new(x + width / 2, height + Post, Length), material, 0);
     }
 }

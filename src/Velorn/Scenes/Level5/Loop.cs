@@ -40,6 +40,10 @@ internal sealed class Loop
         start.onEnter.ToPlayer(player => machine.BreakBehind(way.ToLocal(player.Object.Position).X));
         falls.SetActive(false);
 
+        // On the run, red edges tell of the gaps, which one sees through the box.
+        Box.IsPaleIfWrong(true);
+        AtTheCell.onEnter.Listen(() => Box.IsPaleIfWrong(false));
+
         var flight = Box.Flees();
         flight.onFirstFlight.FinishesTask("LoopEnding_CorridorStart", "Flight");
         Box.onFirstPickup.Listen(() =>

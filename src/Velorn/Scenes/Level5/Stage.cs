@@ -113,7 +113,7 @@ internal sealed class Stage
             {
                 room.Block("Wing", new(side * (Width / 2), 0, z), new(side * (Width / 2 - 1.3f), 5.2f, z + 0.12f), Natural.DarkWood, 0.02f);
                 // Its foot covers where light from the one side would reach the floor on the other.
-                room.Block("Wing's foot", new(side * (Width / 2), 0, z - 0.16f), new(side * (Width / 2 - 1.42f), 0.09f, z + 0.28f), Natural.DarkWood, 0.015f);
+                room.Block("Wing's foot", new(side * (Width / 2), 0, z - 0.16f), new(side * (Width / 2 - 1.42f), 0.09f, z + 0.28f), Natural.DarkWood, 0);
             }
         }
         Recordings.Build(room, 13, new(Width / 2 - 0.75f, 0.9f, 19.9f));

@@ -151,6 +151,8 @@ internal static class Tune
         stone.LocalAngles += new Vector3(5 * TileNoise.Hash(number, 4) - 2, 0, 7 * TileNoise.Hash(number, 5) - 3.5f);
         stone.Block("Slab", new(-0.42f, Low, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
         var hollow = Hollow(stone, new(0, 1.25f, 0.205f), default);
+        // The notches are to be counted.
+        hollow.hasWordsAbove = true;
         Sounds(hollow, note.ToString());
         // Whoever looks at any part of it means it, and not its neighbour.
         const float Margin = 0.01f;
