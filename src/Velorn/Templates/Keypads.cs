@@ -44,7 +44,9 @@ public static class Keypads
         if (code.Length > 0)
             page.keycode.combination = [.. code];
         digits.Text = page.keycode.Display;
-        title.Object.Add<FormatLabel>(text => text.localizationKey = "KeypadMGTitle");
+        if (code.Length == 0)
+            opener.keypadTitle = "KeypadYearTitle";
+        title.Object.Add<FormatLabel>(text => text.localizationKey = opener.keypadTitle);
         title.Colour = digits.Colour = Theme.Cyan;
         opener.objectsToActivate = [page.Object];
         return page;

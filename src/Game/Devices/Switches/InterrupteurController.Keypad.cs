@@ -5,6 +5,8 @@ public sealed partial class InterrupteurController
 {
     public Label? currentInGameInputWidgetLabel;
     public Label? currentInGameTitleWidgetLabel;
+    /// <summary>What it asks for.</summary>
+    public string keypadTitle = "KeypadMGTitle";
     public Colour successfulKeypadColor = Colour.White;
     public Colour defaultKeypadColor = Colour.White;
 
@@ -27,7 +29,7 @@ public sealed partial class InterrupteurController
 
     public void SetDefaultKeypadVisuals()
     {
-        SetKeypadTitle("KeypadMGTitle");
+        SetKeypadTitle(keypadTitle);
         ColourKeypad(defaultKeypadColor);
         EnableAssociatedPointLight();
     }

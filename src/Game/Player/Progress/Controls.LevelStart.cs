@@ -6,6 +6,9 @@ public sealed partial class Controls
     /// <summary>Seconds after a chapter's title in which nothing is told of the chapter before.</summary>
     private const float QuietOpening = 8;
 
+    /// <summary>What a death has brought is told when her words and the counters have gone.</summary>
+    private const float QuietWaking = 6;
+
     /// <summary>The player stands at his start. He meets no volumes before that.</summary>
     internal bool hasArrived;
 
@@ -91,8 +94,7 @@ public sealed partial class Controls
             Hud.UpdateLBDisplayFromMenu();
         buttons.FindPause();
         Hud.Init();
-        // What a death has brought belongs to the waking.
-        Hud.HoldAchievements(!IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint) && !Respawn.ComesFromDeath ? QuietOpening : 0);
+        Hud.HoldAchievements(Respawn.ComesFromDeath ? QuietWaking : !IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint) ? QuietOpening : 0);
         ScreenFade.ClearForLevel();
         if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
             SoulEffects.ReturnTouchHelp();

@@ -37,8 +37,8 @@ internal static class Descent
         // A light that moves with the lift. It has a shade, so that the surroundings at the end don't change.
         var lamp = lift.Object.Beam(new(0, 2.7f, 0), default, Palette.AmberLight, 2.2f, 8, 172, 0.3f);
         (lamp.IsFixed, lamp.Shadows) = (false, LightShadows.None);
-        var inlay = new MeshBuilder().Add(Forms.Ring(1.42f, 1.47f, 0.012f, 64), default).Add(Forms.Ring(1.3f, 1.315f, 0.012f, 64), default);
-        lift.Object.Fine("Inlay", inlay.Build("Lift inlay", isMeasured: false), [Palette.WornBrass], new(0, 0.002f, 0));
+        // Flat and broad: from the corridor, a narrow one would be dashed.
+        lift.Object.Fine("Inlay", Forms.Turned("Lift inlay", 64, new(1.36f, 0), new(1.47f, 0)), [Palette.WornBrass], new(0, 0.008f, 0));
         var words = shaft.Group("Words");
         words.Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["Descent1", "Descent2"], 2));
         lift.onActivate.Listen(() =>
