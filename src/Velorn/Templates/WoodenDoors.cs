@@ -45,8 +45,10 @@ public static class WoodenDoors
         var count = Math.Max(2, (int)MathF.Round(width / 0.22f));
         var board = width / count;
         var boards = new MeshBuilder();
+        // Down to the floor: what lies behind the door would shine through below it as a dashed line.
+        var high = height - 0.015f;
         for (var i = 0; i < count; i++)
-            boards.Add(Shapes.BevelledBox(board - Gap, height - 0.03f, Thickness, 0.01f), new Vector3(way * (i + 0.5f) * board, height / 2, 0));
+            boards.Add(Shapes.BevelledBox(board - Gap, high, Thickness, 0.01f), new Vector3(way * (i + 0.5f) * board, high / 2, 0));
         wing.Moving("Boards", boards.Build("Boards"), wood);
         // Nothing behind an open wing is offered for use. It stops only looks: nobody is pushed by it.
         wing.Group("Hides").Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(way * width / 2, height / 2, 0), new(width, height, Thickness), true));
