@@ -47,9 +47,6 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     /// <summary>Words after a death that speak of falling. They are only said to somebody who fell.</summary>
     public int[] WordsAfterFall { get; init; } = [];
 
-    /// <summary>Lines of advice for whoever has fallen twice from the same checkpoint on, by its name. Each is said once in a visit.</summary>
-    public Dictionary<string, string> AdviceAfterFalls { get; init; } = [];
-
     /// <summary>Spoken after the screen has faded out at the end.</summary>
     public string[] LastWords { get; init; } = [];
 

@@ -79,7 +79,7 @@ public sealed class Chapter3RunTests : GameTest
         static void Burn() => Controls.Instance!.health.Burn(200);
     }
 
-    /// <summary>Again and again at the gallery's first gap: after the second fall she tells where to look, and after the fourth a hint is offered.</summary>
+    /// <summary>Again and again at the gallery's first gap: after the fourth fall a hint is offered.</summary>
     [Fact]
     public void WhoKeepsFallingInTheGalleryIsHelped()
     {
@@ -89,9 +89,7 @@ public sealed class Chapter3RunTests : GameTest
             Assert.False(Controls.Instance!.hints.IsOffered);
             // Past what notices that he flew too short.
             WakeAfter(() => Controls.Instance!.Object.Position = World.Find("LevelDesign/Vanes")!.ToWorld(new(2, -3, 11)));
-            Pass(1);
-            Assert.Equal(fall == 2, Controls.Hud.dialogController!.Clip?.Name == "VanesRing1");
-            Pass(2);
+            Pass(3);
         }
         Assert.True(Controls.Instance!.hints.IsOffered);
     }

@@ -68,9 +68,6 @@ public sealed class DialogController : Device
         InGameUIManager.Instance.CancelPlayRequestForDialogs(lines);
     }
 
-    /// <summary>Whether a line was not said in this visit yet. From now on it was.</summary>
-    internal static bool IsNew(string line) => Profile.Current.Visit.Get<Said>().Lines.Add(line);
-
     private void SwitchOffVolume()
     {
         triggerCollider ??= Get<Collider>();

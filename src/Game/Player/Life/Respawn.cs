@@ -152,9 +152,6 @@ internal sealed class Respawn(Controls player)
     {
         if (!ComesFromDeath)
             return [];
-        if (ComesFromFall && Profile.Current.Visit.Get<Falls>().CountFrom(player.Journey.Checkpoint) > 1
-            && player.Journey.Level.AdviceAfterFalls.TryGetValue(player.Journey.Checkpoint, out var advice) && DialogController.IsNew(advice))
-            return [advice];
         // All that fit, once each, also after the game was left in between. From then on the last one, but a level's only line is said once.
         var last = GameProgress.WordsAfterDeathIn(player.currentLevel);
         var (level, checkpoint) = (player.Journey.Level, player.Journey.Checkpoint);
@@ -171,18 +168,5 @@ internal sealed class Respawn(Controls player)
         return [.. parts];
 
         string PartName(int number, int part) => $"RespawnDialog_Level{player.currentLevel}_{number}_Part{part}";
-    }
-
-    /// <summary>How often he has fallen on the way on from the last checkpoint, which he passes again when he wakes.</summary>
-    private sealed class Falls
-    {
-        private string checkpoint = "";
-        private int count;
-
-        public int CountFrom(string place)
-        {
-            (checkpoint, count) = (place, place == checkpoint ? count + 1 : 1);
-            return count;
-        }
     }
 }

@@ -9,8 +9,6 @@ internal static class Chapter3
         Proves = ["chapter3Complete"],
         // All of them: they are about the clouds.
         WordsAfterFall = [1, 2, 3, 4],
-        // Whoever looks ahead in the gallery does not see where he will come down.
-        AdviceAfterFalls = { ["Vanes"] = "VanesRing1", ["Vanes2"] = "VanesRing1", ["Vanes3"] = "VanesRing1" },
         // Two rooms lie open to each other, so whoever flies on has the next one's page before its checkpoint.
         Help =
         [
