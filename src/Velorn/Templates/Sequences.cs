@@ -93,6 +93,9 @@ public static class Sequences
         var played = place.Fine("Played", Forms.Ring(Radius - 0.01f, Radius + 0.03f, 0.12f, 36), [Palette.Cyan], new(0, height - 0.2f, 0));
         played.SetActive(false);
         console.onShownComplete.Add(played, nameof(SceneObject.SetActive), true);
+        // What is solved offers nothing any more.
+        foreach (var solved in (ReadOnlySpan<EventList>)[console.onLastStep, console.onShownComplete])
+            solved.Add(key, nameof(InterrupteurController.IsNowUnusable));
         // The button toggles; for the console, both states count as a press.
         foreach (var change in (ReadOnlySpan<EventList>)[key.m_onActivate, key.m_onDeactivate])
         {

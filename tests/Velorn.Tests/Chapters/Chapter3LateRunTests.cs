@@ -358,6 +358,7 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.All(console.m_LEDIndicators, lamp => Assert.True(lamp.Active));
         var pipes = organ.Children.Where(child => child.Name == "Pipe").ToArray();
         Assert.All(pipes, pipe => Assert.True(pipe.FindChild("Played")!.Active));
+        Assert.All(pipes, pipe => Assert.False(pipe.GetInChildren<InterrupteurController>()!.canBeUsed));
         var player = robot.Player.Object;
         Assert.All(pipes, pipe => Assert.True(Vector3.Dot(pipe.Position - player.Position, player.Forward) < 0));
     }

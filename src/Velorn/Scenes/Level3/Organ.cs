@@ -75,9 +75,9 @@ internal static class Organ
             step.Silences("OrganHands1");
         }
         SpeakOfTheView(room, console);
-        // For those who prefer to play it from afar.
-        foreach (var x in (ReadOnlySpan<float>)[2.2f, -1.4f])
-            Tasers.Clip(room, new(x, 0, 4)).saysFull = false;
+        // For those who prefer to play it from afar. Not on the way to the pipes: the notice would hide the lamps over the gate.
+        foreach (var place in (ReadOnlySpan<Vector3>)[new(-4.2f, 0, 4.8f), new(4.9f, 0, 7.2f)])
+            Tasers.Clip(room, place).saysFull = false;
         var answer = room.Group("Answer").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["OrganPlayed1", "OrganPlayed2"], true));
         console.onSequenceComplete.Add(answer, nameof(DialogController.Activate));
 
