@@ -13,8 +13,8 @@ public static class Timers
         clock.Detail("Case", Shapes.BevelledBox(1.1f, 0.66f, 0.1f, 0.02f), Palette.Casing, new Vector3(0, 0, 0.05f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             clock.Detail("Trim", Shapes.BevelledBox(0.03f, 0.6f, 0.02f, 0.006f), Palette.Brass, new Vector3(side * 0.5f, 0, 0.1f));
-        // Pages face backwards, against their z axis.
-        var screen = new SceneObject("Screen", clock) { LocalPosition = new Vector3(0, 0, 0.102f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(0.002f) };
+        // Pages face backwards, against their z axis. Some are read from afar, where the case would show through a nearer one.
+        var screen = new SceneObject("Screen", clock) { LocalPosition = new Vector3(0, 0, 0.108f), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(0.002f) };
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (450, 280, Theme.Ink, 0.7f));
         var digits = screen.AddLabel("Seconds", "0", new Vector2(450, 280));
         (digits.FontSize, digits.Colour, digits.Font) = (220, Theme.Amber, Theme.DisplayFont);
