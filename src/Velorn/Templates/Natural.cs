@@ -163,7 +163,10 @@ public static class Natural
         static Vector3 Facing(ReadOnlySpan<Vector3> half) => Vector3.Normalize(Vector3.Cross(half[1] - half[0], half[2] - half[0]));
     }
 
-    /// <summary>Long leaves that rise from one root and bend over, like a fern's.</summary>
+    /// <summary>
+    /// Long leaves that rise from one root and bend over, like a fern's. They stay broad almost to their tips, and turn one side up
+    /// there: thin tips, or leaves seen from their edge, would fall apart into dots from a few metres away.
+    /// </summary>
     public static void AddFronds(MeshBuilder build, Vector3 root, int count, float length, float width, int seed)
     {
         const int Pieces = 5;
@@ -177,7 +180,8 @@ public static class Natural
             {
                 var t = piece / (float)Pieces;
                 var at = root + away * (reach * 0.75f * t * (0.45f + 0.55f * t)) + new Vector3(0, reach * rise * (t - 0.62f * t * t), 0);
-                var half = across * (width / 2 * MathF.Sin(MathF.PI * (0.12f + 0.88f * t)));
+                var (up, flat) = MathF.SinCos((i % 2 == 0 ? 0.7f : -0.7f) * t);
+                var half = (across * flat + Vector3.UnitY * up) * (width / 2 * MathF.Sin(MathF.PI * (0.12f + 0.88f * t * MathF.Sqrt(t))));
                 var normal = Vector3.Normalize(Vector3.UnitY + away * 0.4f);
                 var left = build.Vertex(at - half, normal, new(0, t));
                 build.Vertex(at + half, normal, new(1, t));
