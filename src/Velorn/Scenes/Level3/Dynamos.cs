@@ -56,14 +56,16 @@ internal sealed class Dynamos
         first.m_onHit.Silences("DynamosBowl1");
         first.m_onExplode.Silences("DynamosHit1", "DynamosGlass1");
         var gate = Doors.Great(room, new(0, 0, Long + T / 2), 0, GateWide, GateHigh);
-        (second, var beams, var pane, var blind) = SideRoom.Build(room, new(-Half - T, 0, Side));
+        (second, var beams, var pane, var blind, var wayIn) = SideRoom.Build(room, new(-Half - T, 0, Side));
         sky = new PaintedSky(room, new(0, 0, Long + T + 3.7f));
         third = BuildNiche(new(0, 0, Long + T + 3.73f + PaintedSky.Radius));
         Generators.Group(room, first, second, third);
 
         first.m_breakableWindows = [pane];
         first.m_onExplode.Listen(() => sails.Enabled = false);
-        first.m_onExplode.Add(blind.Get<ClipPlayer>()!, nameof(ClipPlayer.Play), "Open");
+        first.m_onExplode.Add(blind.Get<ClipPlayer>()!, nameof(ClipPlayer.Play), "Open").Add(blind.Get<AudioSource>()!, nameof(AudioSource.Play));
+        first.m_onExplode.Add(wayIn, nameof(SceneObject.SetActive), true);
+        second.m_onExplode.Add(wayIn, nameof(SceneObject.SetActive), false);
         // The blast drowns the breaking pane, which few are looking at.
         var opened = room.Group("Says DynamosGlass2").Add<DialogController>(words => (words.dialogToActivate, words.delay, words.oncePerVisit) = (["DynamosGlass2"], 1.5f, true));
         first.m_onExplode.Add(opened, nameof(DialogController.Activate));
@@ -95,6 +97,7 @@ internal sealed class Dynamos
             first.ExplodeInstant();
             room.FindChild("Says Dynamos1")!.SetActive(false);
             blind.SetActive(false);
+            wayIn.SetActive(true);
             sails.Enabled = false;
             counter.Refresh();
             goOn(1);
@@ -107,6 +110,7 @@ internal sealed class Dynamos
         room.LeftBehind().Listen(() =>
         {
             second.ExplodeInstant();
+            wayIn.SetActive(false);
             cable.SetActive(true);
             EndBeams();
             gate.Open();
@@ -198,12 +202,7 @@ internal sealed class Dynamos
         Wall.Build(room, "East wall", new(Half + T / 2, 0), new(Half + T / 2, Long + T), 0, High, Skyline.Chalk);
         Wall.Build(room, "North wall", new(-Half, Long + T / 2), new(Half, Long + T / 2), 0, High, Skyline.Chalk, T, new Opening(Half, 0, GateWide, GateHigh));
         room.Block("Roof", new(-Half - 0.8f, High, -1.2f), new(Half + 0.8f, High + 0.6f, Long + T), Palette.Bone, 0.05f);
-        // Its floor lies around the stair that nobody knows of yet.
-        var (left, right) = (-Station.StairHalf, Station.StairHalf);
-        foreach (var (name, from, to) in (ReadOnlySpan<(string, Vector2, Vector2)>)[
-            ("Porch", new(-Half - T, -Porch), new(Half + T, Station.HoleFrom)), ("West floor", new(-Half - T, Station.HoleFrom), new(left, Station.HoleTo)),
-            ("East floor", new(right, Station.HoleFrom), new(Half + T, Station.HoleTo)), ("Floor", new(-Half - T, Station.HoleTo), new(Half + T, Long + T))])
-            room.Block(name, new(from.X, -0.35f, from.Y), new(to.X, 0, to.Y), Skyline.Slabs, 0);
+        BuildFloor();
         room.Block("Foundation", new(-Half - T, Foot, Station.StairTo), new(Half + T, -0.35f, Long + T), Skyline.Chalk, 0);
 
         var foot = room.Group("Base", new(0, 0, (Long + T - Porch) / 2));
@@ -239,6 +238,38 @@ internal sealed class Dynamos
         }
         room.Reflect(new(-Half, 0, 0), new(Half, High, Long));
         room.Says(new(-Half, 0, 2), new(Half, 8, 4), "Dynamos1");
+    }
+
+    /// <summary>
+    /// It lies around the stair that nobody knows of yet, in one piece: between several ones, their dark sides would show through as
+    /// rows of dots.
+    /// </summary>
+    private void BuildFloor()
+    {
+        const float Thick = 0.35f;
+        float[] across = [-Half - T, -Station.StairHalf, Station.StairHalf, Half + T], along = [-Porch, Station.HoleFrom, Station.HoleTo, Long + T];
+        var slab = new MeshBuilder();
+        for (var i = 0; i < 9; i++)
+        {
+            var (x, z) = (i % 3, i / 3);
+            if (IsOpen(x, z))
+                continue;
+            slab.Polygon(At(x, z), At(x, z + 1), At(x + 1, z + 1), At(x + 1, z)).Polygon(At(x + 1, z, -Thick), At(x + 1, z + 1, -Thick), At(x, z + 1, -Thick), At(x, z, -Thick));
+            if (IsOpen(x - 1, z))
+                Side(At(x, z + 1), At(x, z));
+            if (IsOpen(x + 1, z))
+                Side(At(x + 1, z), At(x + 1, z + 1));
+            if (IsOpen(x, z - 1))
+                Side(At(x, z), At(x + 1, z));
+            if (IsOpen(x, z + 1))
+                Side(At(x + 1, z + 1), At(x, z + 1));
+            room.Barrier("Ground", At(x, z, -Thick), At(x + 1, z + 1));
+        }
+        room.Detail("Floor", slab.Build("Floor"), Skyline.Slabs);
+
+        static bool IsOpen(int x, int z) => x is < 0 or > 2 || z is < 0 or > 2 || (x, z) == (1, 1);
+        Vector3 At(int x, int z, float y = 0) => new(across[x], y, along[z]);
+        void Side(Vector3 left, Vector3 right) => slab.Polygon(left, right, right with { Y = -Thick }, left with { Y = -Thick });
     }
 
     /// <summary>

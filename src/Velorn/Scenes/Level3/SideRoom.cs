@@ -14,7 +14,7 @@ internal static class SideRoom
     private const float FirstCurtain = 1.2f, SecondCurtain = 5.4f, CornerAt = 7;
 
     /// <param name="at">The middle of its threshold, on the outside of the hall's west wall.</param>
-    public static (GeneratorController Machine, List<Laser_H_Controller> Beams, BreakableWindowController Pane, SceneObject Blind) Build(SceneObject hall, Vector3 at)
+    public static (GeneratorController Machine, List<Laser_H_Controller> Beams, BreakableWindowController Pane, SceneObject Blind, SceneObject WayIn) Build(SceneObject hall, Vector3 at)
     {
         const float Aside = Half - DoorWidth / 2 - 0.4f;
         var look = new RoomLook { Walls = Palette.Bone, Floor = Palette.PaleFloor, Ceiling = Palette.Bone, Open = [Side.South] };
@@ -49,13 +49,26 @@ internal static class SideRoom
         foreach (var part in Lamps.Strip(room, new(-1.4f, High - 0.04f, 3.4f), 2, 0, 1, 7).Children.Where(part => part.Name != "Frame"))
             part.IsDaylight();
         room.ShowsInsideLater(new(-Half, 0, 0), new(Half, High, Deep));
-        return (machine, beams, pane, blind);
+        return (machine, beams, pane, blind, BuildWayIn(room, door));
 
         void TellToWait()
         {
             if (!pane.broken)
                 ringing.onPersisted.Fire();
         }
+    }
+
+    /// <summary>Lit around the opening, towards the hall, as long as the way leads in here.</summary>
+    private static SceneObject BuildWayIn(SceneObject room, float door)
+    {
+        const float Line = 0.14f;
+        var frame = room.Group("Way in", new(door, 0, -Wall.Thickness - 0.03f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            frame.Moving("Line", Shapes.Box(Line, DoorHeight + Line, 0.06f), Palette.Amber, new(side * (DoorWidth + Line) / 2, (DoorHeight + Line) / 2, 0));
+        frame.Moving("Line", Shapes.Box(DoorWidth, Line, 0.06f), Palette.Amber, new(0, DoorHeight + Line / 2, 0));
+        frame.Shine(new(0, DoorHeight - 0.6f, -1), Palette.AmberLight, 2.4f, 7).IsFixed = false;
+        frame.SetActive(false);
+        return frame;
     }
 
     /// <summary>
@@ -77,8 +90,10 @@ internal static class SideRoom
         slats.From(Seen.Afar, off: 0.02f).Box(new(0, DoorHeight / 2, 0), new(Wide, DoorHeight, 0.05f));
         blind.Moving("Slats", slats.Build("Blind", isMeasured: false), shutter);
         blind.Moving("Seams", seams.Build("Blind seams", isMeasured: false), Palette.Dark);
+        // It still moves when the blast is over, for somebody to see and hear what opens.
         blind.Add<ClipPlayer>().Add(new AnimationClip("Open")
-            .Move("", AnimationClip.Curves(Curve.Eased, (0, blind.LocalPosition), (1.4f, blind.LocalPosition - new Vector3(0, DoorHeight + 0.05f, 0)))));
+            .Move("", AnimationClip.Curves(Curve.Eased, (0, blind.LocalPosition), (0.8f, blind.LocalPosition), (3.4f, blind.LocalPosition - new Vector3(0, DoorHeight + 0.05f, 0)))));
+        blind.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/WallSlides.ogg"), true, 40));
         return blind;
     }
 

@@ -196,14 +196,15 @@ internal static class Station
     /// <summary>Two parts of the hall's floor, which slide under the rest of it.</summary>
     public static ClipPlayer BuildHatch(SceneObject hall)
     {
-        const float Middle = (HoleFrom + HoleTo) / 2, Length = HoleTo - HoleFrom;
+        // They reach a little over each other and the hole's edges, whose dark sides would show as dots.
+        const float Middle = (HoleFrom + HoleTo) / 2, Length = HoleTo - HoleFrom, Over = 0.003f;
         var hatch = hall.Group("Hatch", new(0, -0.06f, Middle));
         var clip = new AnimationClip("Open");
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var (shut, open) = (new Vector3(side * StairHalf / 2, 0, 0), new Vector3(side * (StairHalf * 1.5f + 0.02f), -0.08f, 0));
             var leaf = hatch.Group(side < 0 ? "West leaf" : "East leaf", shut);
-            leaf.Moving("Plate", Shapes.Box(StairHalf, 0.12f, Length), SlabsFrom(leaf.Position + new Vector3(-StairHalf, 0, Length) / 2));
+            leaf.Moving("Plate", Shapes.Box(StairHalf + 2 * Over, 0.12f, Length + 2 * Over), SlabsFrom(leaf.Position + new Vector3(-StairHalf, 0, Length) / 2));
             leaf.Add<BoxCollider>(box => box.Size = new(StairHalf, 0.12f, Length));
             clip.Move(leaf.Name, (0, shut), (0.3f, shut with { Y = -0.08f }), (2.6f, open));
         }
