@@ -1,40 +1,56 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>Shows where a cube has missed its funnel, as its ghost on the way down, so that the player can correct his timing.</summary>
+/// <summary>
+/// Shows where a cube has missed its funnel, so that the player can correct his timing: its ghosts on the way down. A single
+/// one would look like another cube to take.
+/// </summary>
 internal sealed class FallTrace : Component
 {
-    /// <summary>Tipping over, in degrees.</summary>
+    /// <summary>How far below the rim each ghost is.</summary>
+    private static readonly float[] depths = [0, 0.95f, 2.1f];
+
+    /// <summary>Tipping over, in degrees, a little more with each.</summary>
     private static readonly Vector3 falling = new(-16, 0, 7);
 
-    private SceneObject cube = null!, trace = null!;
+    private readonly List<SceneObject> ghosts = [];
+
+    private SceneObject cube = null!;
 
     /// <summary>The part of the z axis where the cube falls into the funnel.</summary>
     private float from, to;
 
-    private bool wasUp;
+    private float height;
 
     /// <param name="at">The middle of the funnel's rim.</param>
     /// <param name="length">How long it is, along the z axis.</param>
     public static void Build(SceneObject room, Vector3 at, float length, SceneObject cube)
     {
         var place = room.Group("Fallen cubes", at);
-        var trace = Cubes.Gone(place);
-        trace.LocalAngles = falling;
-        trace.SetActive(false);
         // A cube that only touches the rim still goes in.
         var reach = (length + Cubes.Edge) / 2;
-        place.Add<FallTrace>(made => (made.cube, made.trace, made.from, made.to) = (cube, trace, -reach, reach));
+        var trace = place.Add<FallTrace>(made => (made.cube, made.from, made.to) = (cube, -reach, reach));
+        for (var i = 0; i < depths.Length; i++)
+        {
+            var ghost = Cubes.Gone(place);
+            ghost.LocalAngles = falling * (i + 1);
+            ghost.SetActive(false);
+            trace.ghosts.Add(ghost);
+        }
     }
 
     protected override void OnFrame()
     {
-        var place = Object.ToLocal(cube.Position);
-        var isUp = place.Y > 0;
-        if (wasUp && !isUp)
+        var (before, place) = (height, Object.ToLocal(cube.Position));
+        height = place.Y;
+        for (var i = 0; i < depths.Length; i++)
         {
-            trace.LocalPosition = place with { Y = 0 };
-            trace.SetActive(place.Z < from || place.Z > to);
+            if (before <= -depths[i] || height > -depths[i])
+                continue;
+            // Those of the last fall go with the first of this one.
+            if (i == 0)
+                ghosts.ForEach(old => old.SetActive(false));
+            ghosts[i].LocalPosition = place with { Y = -depths[i] };
+            ghosts[i].SetActive(i == 0 ? place.Z < from || place.Z > to : ghosts[0].Active);
         }
-        wasUp = isUp;
     }
 }

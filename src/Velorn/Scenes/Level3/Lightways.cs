@@ -8,6 +8,9 @@ internal static class Lightways
 {
     private const float Half = 7, High = 6, Near = 8, Far = 40, Length = 47, T = Wall.Thickness;
 
+    /// <summary>So thin that they count as wires, which stay whole from afar. Thicker ones would break into dashes at the far end.</summary>
+    private const float Rib = 0.078f;
+
     /// <summary>The middle of each bridge, and their speeds. right side.</summary>
     private const float CubeLane = -3.6f, Lane = 3.55f, Slow = 2.5f, Fast = 6;
 
@@ -114,12 +117,12 @@ internal static class Lightways
         var ribs = new MeshBuilder();
         for (var i = 0; i <= 10; i++)
         {
-            ribs.Box(new(0, High + 0.05f, i * Bay), new(2 * Half, 0.2f, 0.1f));
+            ribs.Box(new(0, High + 0.05f, i * Bay), new(2 * Half, 0.1f, 0.06f));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                ribs.Box(new(side * Half, High / 2, i * Bay), new(0.12f, High, 0.1f));
+                ribs.Box(new(side * Half, High / 2, i * Bay), new(Rib, High, Rib));
         }
         foreach (var x in (ReadOnlySpan<float>)[-Half / 2, 0, Half / 2])
-            ribs.Box(new(x, High + 0.05f, Length / 2), new(0.08f, 0.12f, Length));
+            ribs.Box(new(x, High + 0.05f, Length / 2), new(Rib, Rib, Length));
         room.Fine("Ribs", ribs.Build("Ribs", isMeasured: false), [Palette.WornBrass]);
 
         BuildGables(room);
@@ -173,16 +176,14 @@ internal static class Lightways
         Both(left + far, top + far, top, left);
         Both(right, top, top + far, right + far);
         room.Solid("Gable panes", panes.Build("Gable panes"), [Palette.Glass]);
-        var ribs = new MeshBuilder().Box(new(0, Ridge, Length / 2), new(0.16f, 0.16f, Length));
+        room.Fine("Ridge", Shapes.Box(0.16f, 0.16f, Length), [Palette.WornBrass], new(0, Ridge, Length / 2));
+        // One by one: only straight rods have one shade from afar, instead of bright and dark dashes.
+        var rib = Shapes.Box(Rib, Rib, Vector3.Distance(left, top));
         for (var i = 0; i <= Bays; i++)
         {
             foreach (var foot in (ReadOnlySpan<Vector3>)[left, right])
-            {
-                var (from, to) = (foot + far * i / Bays, top + far * i / Bays);
-                ribs.Add(Shapes.Box(0.1f, 0.1f, Vector3.Distance(from, to)), (from + to) / 2, Angles.Look(to - from));
-            }
+                room.Fine("Gable rib", rib, [Palette.WornBrass], (foot + top) / 2 + far * i / Bays).LocalRotation = Angles.Look(top - foot);
         }
-        room.Fine("Gable ribs", ribs.Build("Gable ribs", isMeasured: false), [Palette.WornBrass]);
         foreach (var z in (ReadOnlySpan<float>)[0, Length])
         {
             var front = new MeshBuilder().Polygon(left, top, right).Polygon(right, top, left);
