@@ -44,6 +44,15 @@ public static class Plates
         });
     }
 
+    /// <summary>One that nothing but the log holds down. The picture on it says so.</summary>
+    public static BlocSwitchScript ForLog(this BlocSwitchScript plate)
+    {
+        plate.logOnly = true;
+        var mark = plate.Object.FindChild("Pad/Mark")!.Get<MeshRenderer>()!;
+        (mark.Mesh, mark.Materials) = (logMark, [Palette.Brass, Natural.Wood]);
+        return plate;
+    }
+
     /// <summary>The door is open while this plate, and all others that it was given, are down.</summary>
     public static BlocSwitchScript Opens(this BlocSwitchScript plate, params ReadOnlySpan<PorteScript> doors)
     {
@@ -109,6 +118,17 @@ public static class Plates
             build.Add(Shapes.Box(Width, 0.012f, way.Length() + Width), (points[i] + points[i + 1]) / 2, Angles.Look(way));
         }
         return build.Build("Line", isMeasured: false);
+    }
+
+    /// <summary>A log that lies there, with the rings of its end.</summary>
+    private static readonly Mesh logMark = LogMark();
+
+    private static Mesh LogMark()
+    {
+        const float Half = 0.27f, Thick = 0.16f, High = 0.012f;
+        var build = new MeshBuilder().Add(Shapes.Box(2 * Half, High, 2 * Thick), default).Add(Forms.Disc(Thick, High, 24), new(-Half, High / 2, 0));
+        build.Add(Forms.Ring(Thick - 0.03f, Thick, High + 0.006f, 28), new(Half, 0.003f, 0)).Add(Forms.Ring(0.05f, 0.075f, High + 0.006f, 20), new(Half, 0.003f, 0));
+        return build.NextPart().Add(Forms.Disc(Thick, High + 0.003f, 28), new(Half, (High + 0.003f) / 2, 0)).Build("Mark of the log", isMeasured: false);
     }
 
     /// <summary>A square of light around the pad.</summary>

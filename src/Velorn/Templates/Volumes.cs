@@ -10,6 +10,14 @@ public static class Volumes
         return volume;
     }
 
+    /// <summary>A ball, for what is round: a box's corners would reach beyond it.</summary>
+    public static SceneObject RoundTrigger(this SceneObject parent, string name, string tag, Vector3 middle, float radius)
+    {
+        var volume = new SceneObject(name, parent) { LocalPosition = middle, Tag = tag, Layer = Layers.IgnoreRaycast };
+        volume.Add<SphereCollider>(collider => (collider.Radius, collider.IsTrigger) = (radius, true));
+        return volume;
+    }
+
     /// <summary>Changes the sound of steps inside.</summary>
     public static void Floor(this SceneObject parent, FootStepController.FloorType type, Vector3 from, Vector3 to) =>
         parent.Trigger($"Floor {type}", "FloorType", from, to).Add<FloorTypeController>(floor => floor.m_floorType = type);

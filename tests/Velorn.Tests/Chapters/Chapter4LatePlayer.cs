@@ -87,14 +87,17 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     }
 
     /// <summary>Whether the small cell's bars are offered to whoever looks at them from there.</summary>
-    public bool IsOfferedTheCell(float x, float z)
+    public bool IsOfferedTheCell(float x, float z) => IsOffered(Switch("CuttableTrap2"), new(0, 0, -0.37f), x, z);
+
+    public bool IsOfferedTheCage(float x, float z) => IsOffered(Switch("CuttableTrap3"), new(0, 1.1f, -1), x, z);
+
+    private bool IsOffered(InterrupteurController bars, Vector3 part, float x, float z)
     {
         Enter("Aviary");
         Walk(x, z);
-        var cell = Switch("CuttableTrap2");
-        Robot.LookAt(cell.Object.ToWorld(new Vector3(0, 0, -0.37f)));
+        Robot.LookAt(bars.Object.ToWorld(part));
         Robot.Pass(0.3f);
-        return cell.activationIcon;
+        return bars.activationIcon;
     }
 
     /// <summary>Without the log on its plate, he ends like the tin bird.</summary>

@@ -81,8 +81,17 @@ public sealed class Chapter4LateRunTests : GameTest
     public void TheSmallCellIsOfferedFromAllSides()
     {
         var player = Load("Room3c");
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.9f, 5.6f), (-4.4f, 3.6f), (-4.4f, 8.2f)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.9f, 5.6f), (-4.4f, 3.6f), (-4.4f, 8.2f), (0, 1.2f), (1.5f, 4.4f)])
             Assert.True(player.IsOfferedTheCell(x, z), $"Not from {x}, {z}");
+    }
+
+    /// <summary>Opening the cage without the log is deadly, and carries him up: nobody is taken there from the floor.</summary>
+    [Fact]
+    public void TheCageIsOnlyCutOnThePan()
+    {
+        var player = Load("Room3c");
+        foreach (var (x, z, isOnPan) in (ReadOnlySpan<(float, float, bool)>)[(0.6f, 2.6f, false), (2.4f, 3.5f, false), (1, 4.4f, true), (2.6f, 3.5f, false), (2, 4.6f, true)])
+            Assert.True(player.IsOfferedTheCage(x, z) == isOnPan, $"At {x}, {z}");
     }
 
     [Fact]

@@ -151,9 +151,12 @@ public sealed partial class ActivableController : Component
             && (OfferBehindMargin(hit, eye) || Offer(hit.Object, eye.Position)))
             return;
         // When the player aims at something far away, things beside his line of sight don't count.
-        if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true }, _, _))
+        if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true } aimed, _, _))
         {
-            LookAway();
+            if (far.Distance <= aimed.reach)
+                Offer(aimed);
+            else
+                LookAway();
             return;
         }
         var (lever, cube) = FindBeside(eye);

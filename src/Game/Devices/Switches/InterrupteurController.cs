@@ -28,6 +28,9 @@ public sealed partial class InterrupteurController : Component
     /// <summary>Ignores shots of the taser.</summary>
     public bool ignoreLaser;
 
+    /// <summary>For large things that one finds from afar: in metres from the eye, if that is farther than for others.</summary>
+    public float reach;
+
     /// <summary>Seeing any part of what it stands on is enough: its own body may hide its middle.</summary>
     public bool isUsedFromAllSides;
 

@@ -16,6 +16,7 @@ public sealed class PuzzleHints(Controls player)
         ["Organ1"] = (3, "Organ2"),
         ["Organ2"] = (2, "Organ3"),
         ["Dynamos3"] = (2, "Dynamos4"),
+        ["AviaryLog1"] = (2, "AviaryLog2"),
         ["SoulCode1"] = (3, "SoulCode2"),
         ["SoulCode2"] = (2, "SoulCode3"),
         ["CosmosCode1"] = (4, "CosmosCode2"),

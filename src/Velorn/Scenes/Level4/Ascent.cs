@@ -101,15 +101,20 @@ internal sealed class Ascent
         }).At(2.4f, balance.Burst.Object).At(2.5f, balance.Flock).At(Hits, Splinters(Aviary.Middle + new Vector3(-0.4f, Lid - 0.15f, -1.2f)));
         balance.Lock.objectsToActivate = [shot.Object];
 
-        // Whoever stands beside the pan is not carried up, so the lock is only in reach on it.
-        const float Half = Balance.PanRadius - 0.3f;
-        balance.Lock.Object.SetActive(false);
-        room.Trigger("On the pan", "Trigger", Aviary.Middle - new Vector3(Half, 0, Half), Aviary.Middle + new Vector3(Half, 2, Half)).Add<TriggerScript>(on =>
+        // Whoever stands beside the pan is not carried up, so the lock can only be cut on it.
+        balance.Lock.canBeUsed = false;
+        room.RoundTrigger("On the pan", "Trigger", Aviary.Middle + new Vector3(0, 1, 0), Balance.PanRadius - PlayerTemplate.Radius).Add<TriggerScript>(on =>
         {
-            on.canBeReactivated = true;
-            on.onEnter.Add(balance.Lock.Object, nameof(SceneObject.SetActive), true);
-            on.onExit.Add(balance.Lock.Object, nameof(SceneObject.SetActive), false);
+            on.keepActivated = true;
+            on.onEnter.Listen(() => AllowCut(true));
+            on.onExit.Listen(() => AllowCut(false));
         });
+
+        void AllowCut(bool isOnPan)
+        {
+            if (balance.Lock.Exists() && !balance.Lock.activated)
+                balance.Lock.SetCanBeUsed(isOnPan);
+        }
     }
 
     /// <summary>What flies off the lid where one's head has met it.</summary>

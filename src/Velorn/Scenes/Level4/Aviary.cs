@@ -14,6 +14,9 @@ internal sealed class Aviary
 
     private const float Lid = 35, T = Wall.Thickness;
 
+    /// <summary>The task's stage for whoever knows what the toy shows.</summary>
+    private const string Warned = "Slowly";
+
     private readonly SceneObject room;
 
     private Aviary(SceneObject level, Exit from) => room = level.Group("Aviary", from.At, from.Yaw);
@@ -38,6 +41,8 @@ internal sealed class Aviary
         balance.KeepCellOpen(checkpoint);
         _ = new Ascent(room, shots, balance);
         balance.Plate.onDropEvent.Silences("Aviary1", "Aviary2");
+        balance.LogIsFree.FinishesTask("Room3c", Warned);
+        balance.Plate.onDropEvent.FinishesTask("Room3c", "Birds");
         BuildFind(room);
         room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1", "Aviary2");
         room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.CageIsOpen, (balance.LogIsFree, "AviaryLog2"));
@@ -52,6 +57,7 @@ internal sealed class Aviary
         {
             if (!player.WokeFromDeath || !GameProgress.HasAchieved("toTheDeath").Value)
                 return;
+            InGameUIManager.Instance.MarkPlaceTask(Warned);
             words.dialogToActivate = [GameProgress.DeathsSinceCheckpoint.Value > 1 ? "AviaryDeath2" : "AviaryDeath1"];
             words.Activate();
         });

@@ -38,9 +38,8 @@ internal sealed class Balance
         Moves.DefaultClip = Leap;
         Rising = whole.Add<PlayAnimation>(rise => rise.clipToPlay = Moves.Clips[1]);
 
-        Plate = Plates.Build(Pan, plate);
-        Plate.logOnly = Plate.onlyOnce = true;
-        Plate.stayDownAfterOnce = true;
+        Plate = Plates.Build(Pan, plate).ForLog();
+        Plate.onlyOnce = Plate.stayDownAfterOnce = true;
         BuildCage();
         BuildLine();
         Pan.Loosen();
@@ -191,10 +190,14 @@ internal sealed class Balance
         var hold = place.Group("CuttableTrap3");
         var mesh = hold.Group("Mesh");
         mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
-        var seen = bars.Moving("Lock", Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f), Palette.Vermilion, new(0, 1.1f, -CageRadius)).Get<MeshRenderer>()!;
+        var seen = bars.Moving("Lock", padlock, Palette.Vermilion, new(0, 1.1f, -CageRadius)).Get<MeshRenderer>()!;
         Plate.onDropEvent.Listen(() => seen.Material = Palette.Amber);
         Lock = Switches.Make(hold, new(0, 1.1f, -CageRadius * 0.98f), new(0.5f, 0.6f, 0.2f), []);
         (Lock.requiresBlowTorch, Lock.usableOnce, Lock.ignoreLaser, Lock.m_ignoreMaterialsSystem) = (true, true, true, true);
+        // A shot does not open it, but is heard, and the birds start.
+        var start = sitting.Add<ClipPlayer>().Add(new AnimationClip("Start").Move("", (0, default), (0.08f, new(0, 0.09f, 0)), (0.3f, default), (0.38f, new(0, 0.04f, 0)), (0.5f, default)));
+        hold.Add<WrongTarget>(wrong => (wrong.sounds, wrong.voice) = ([clang], place.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))))
+            .onHit.Add(start, nameof(ClipPlayer.Play));
         (Plate.cageAnim, Plate.cage3Bars, Plate.crowsStatic) = (opening, hold, sitting);
     }
 
@@ -235,7 +238,7 @@ internal sealed class Balance
             hang.Fine("Rod", Shapes.Cylinder(0.018f, 1.9f, 8), [Palette.WornBrass], new(side * 0.5f, Floor + High + 0.95f, 0));
         hang.Detail("Arm", Shapes.BevelledBox(Long, 0.12f, 0.12f, 0.02f), Palette.WornBrass, new(0, Floor + High + 1.9f, 0));
         hang.Detail("Arm", Shapes.BevelledBox(0.12f, 0.12f, 1.5f, 0.02f), Palette.WornBrass, new(0, Floor + High + 1.9f, -0.75f));
-        hang.Shine(new(0, Floor + High + 0.7f, 1.1f), Palette.AmberLight, 0.9f, 3.6f, 0.3f);
+        hang.Shine(new(0, Floor + High + 0.7f, 1.1f), Palette.AmberLight, 2.2f, 3.6f, 0.3f);
 
         Log = Keepsakes.Log(room, at + new Vector3(0, Floor, 0));
         Log.Object.LocalRotation = Angles.FromEuler(90, 0, 0);
@@ -253,8 +256,11 @@ internal sealed class Balance
         // The front is replaced by a falling one when it is cut.
         var front = SideBars(Long, High, Deep, isFront: true);
         var shut = hang.Moving("Front", front, Palette.WornBrass, new(0, Floor, 0));
+        // Like the birds' lock, but in the colour of what may be used. It does not hide the log.
+        var lockAt = new Vector3(0, High - 0.2f, Deep / 2);
+        shut.Moving("Lock", padlock, Palette.Cyan, lockAt);
         var cut = hang.Group("CutTrap2_Mesh", new(0, Floor, 0));
-        cut.Moving("Falling front", front, Palette.WornBrass);
+        cut.Moving("Falling front", front, Palette.WornBrass).Moving("Lock", padlock, Palette.Casing, lockAt);
         CellFalls = cut.Add<ClipPlayer>().Add(new AnimationClip("Fall")
             .Turn("Falling front", (0, default), (2.15f, default), (2.4f, new(38, 0, 0)), (2.75f, new(92, 0, 0)))
             .Move("Falling front", (0, default), (2.15f, default), (2.75f, new(0, 0.02f - Floor, 0.1f))));
@@ -263,11 +269,17 @@ internal sealed class Balance
         var place = hang.Group("CuttableTrap2", new(0, Floor + High / 2, Deep / 2));
         Cell = Switches.Make(place, default, new(Long, High, 0.12f), [cut]);
         (Cell.requiresBlowTorch, Cell.usableOnce, Cell.destroyOnUse, Cell.ignoreLaser) = (true, true, true, true);
+        // From the whole pan, and from the toy.
+        Cell.reach = 7.5f;
         // It can be cut from all sides.
         Switches.Reach(Cell, new(0, 0, -Deep / 2), new(Long + 0.3f, High + 0.4f, Deep + 0.3f));
         Cell.objectsToDestroy = [shut];
         Plate.onDropEvent.Add(Log, nameof(BlocScript.SetCanBeUsed), false);
     }
+
+    private static readonly Mesh padlock = Shapes.BevelledBox(0.2f, 0.26f, 0.1f, 0.02f);
+
+    private static readonly AudioClip clang = AudioClip.Load("Sounds/Devices/GeneratorHit.ogg");
 
     /// <summary>Darker than the rods, because much light falls on it from above.</summary>
     private static readonly Material brass = Surfaces.Brushed.Dress(new Material("Pan") { Colour = Palette.Hex("6E4A28"), Smoothness = 0.3f, Metal = 0.5f }, 1.4f);

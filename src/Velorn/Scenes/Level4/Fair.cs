@@ -496,18 +496,24 @@ internal static class Fair
         }
     }
 
-    /// <summary>Right ahead of whoever runs with the horses, behind the outer fence: the inner gate comes into his sight late.</summary>
+    /// <summary>
+    /// For whoever runs with the horses: it stands behind the inner gate's far post and not behind the lane, so that he runs in
+    /// through the gate and not past it.
+    /// </summary>
     private static void AddTurnSign(SceneObject room)
     {
-        var sign = room.Group("Turn in", InLane(6, 7.6f) + new Vector3(0, 1.6f, 0), 62);
-        sign.Detail("Board", Shapes.BevelledBox(1.9f, 1.3f, 0.1f, 0.04f), Palette.Casing);
+        const float Half = 0.72f, High = 1.6f;
+        // Turned away from the bay, where it would point against the horses.
+        var sign = room.Group("Turn in", InLane(31.5f, 4.55f) + new Vector3(0, High, 0), 111);
+        sign.Detail("Board", Shapes.BevelledBox(2 * Half, 1, 0.1f, 0.04f), Palette.Casing);
+        sign.Barrier("Hold", new(-Half, -High, -0.05f), new(Half, 0.5f, 0.12f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            sign.Detail("Post", Shapes.BevelledBox(0.1f, 2.2f, 0.08f, 0.02f), Palette.WornBrass, new(side * 0.8f, -0.5f, 0.08f));
+            sign.Detail("Post", Shapes.BevelledBox(0.1f, High + 0.3f, 0.08f, 0.02f), Palette.WornBrass, new(side * (Half - 0.14f), 0.15f - High / 2, 0.08f));
         var arrow = new MeshBuilder().Add(Shapes.Box(1, 0.2f, 0.04f), new(-0.2f, 0, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             arrow.Add(Shapes.Box(0.72f, 0.2f, 0.04f), new(0.36f, side * 0.2f, 0), Angles.FromEuler(0, 0, side * -45));
-        sign.Fine("Arrow", arrow.Build("Arrow to turn in", isMeasured: false), [Palette.Amber], new(0, 0, -0.06f));
-        sign.Shine(new(0, 0, -1), Palette.AmberLight, 0.5f, 4, 0.5f);
+        sign.Fine("Arrow", arrow.Build("Arrow to turn in", isMeasured: false), [Palette.Amber], new(0, 0, -0.06f)).LocalScale = new(0.8f, 0.8f, 1);
+        sign.Shine(new(0, 0, -1), Palette.AmberLight, 0.2f, 4, 0.5f);
         // Where one steps out of the lane.
         var gate = Post(Lane - LaneHalf, 2);
         room.Fine("Threshold of the inner gate", Shapes.Box(2 * gate.X, 0.02f, 0.3f), [Palette.Amber], new(0, 0.016f, Middle + gate.Z));
