@@ -82,7 +82,8 @@ public static class LightBeams
         var sound = mirror.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 16));
         var turning = mirror.Add<LightMirrorController>(made => (made.m_audioSource, made.rotateSounds) = (sound, [turn]));
 
-        var button = Switches.Button(stand, new Vector3(0, 0.6f, Width), 0, mirror);
+        // Its words must not hide where the mirror looks.
+        var button = Switches.Button(stand, new Vector3(0, 0.6f, Width), 0, mirror).WithWordsAbove();
         button.delayBetween = 1;
         // Looking at the mirror or its stand is enough, from all sides.
         Switches.Reach(button, new Vector3(0, 0.32f, -Width), new Vector3(0.8f, 1.7f, 1.2f));
