@@ -49,7 +49,7 @@ public static class Plates
     {
         plate.logOnly = true;
         var mark = plate.Object.FindChild("Pad/Mark")!.Get<MeshRenderer>()!;
-        (mark.Mesh, mark.Materials) = (logMark, [Palette.Brass, Natural.Wood]);
+        (mark.Mesh, mark.Materials) = (logMark, [Palette.Brass, cutWood, Palette.Casing]);
         return plate;
     }
 
@@ -120,6 +120,8 @@ public static class Plates
         return build.Build("Line", isMeasured: false);
     }
 
+    private static readonly Material cutWood = new("Cut wood") { Colour = Palette.Hex("C08F5C"), Smoothness = 0.2f };
+
     /// <summary>A log that lies there, with the rings of its end.</summary>
     private static readonly Mesh logMark = LogMark();
 
@@ -128,7 +130,11 @@ public static class Plates
         const float Half = 0.27f, Thick = 0.16f, High = 0.012f;
         var build = new MeshBuilder().Add(Shapes.Box(2 * Half, High, 2 * Thick), default).Add(Forms.Disc(Thick, High, 24), new(-Half, High / 2, 0));
         build.Add(Forms.Ring(Thick - 0.03f, Thick, High + 0.006f, 28), new(Half, 0.003f, 0)).Add(Forms.Ring(0.05f, 0.075f, High + 0.006f, 20), new(Half, 0.003f, 0));
-        return build.NextPart().Add(Forms.Disc(Thick, High + 0.003f, 28), new(Half, (High + 0.003f) / 2, 0)).Build("Mark of the log", isMeasured: false);
+        build.NextPart().Add(Forms.Disc(Thick, High + 0.003f, 28), new(Half, (High + 0.003f) / 2, 0)).NextPart();
+        // Cracks in its bark.
+        foreach (var (along, across, length) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, 0.07f, 0.3f), (-0.2f, 0, 0.26f), (0.03f, -0.01f, 0.1f), (-0.1f, -0.08f, 0.34f)])
+            build.Add(Shapes.Box(length, High + 0.003f, 0.014f), new(along, 0, across));
+        return build.Build("Mark of the log", isMeasured: false);
     }
 
     /// <summary>A square of light around the pad.</summary>

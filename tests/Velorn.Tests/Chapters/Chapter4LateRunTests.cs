@@ -65,7 +65,9 @@ public sealed class Chapter4LateRunTests : GameTest
         World.Input.Feed.Release(MouseButton.Right);
         robot.Pass(10);
         var from = Saved.Length > 0 ? Saved : "Start";
+        var tasks = new TaskReader(World, robot);
         Play(from, robot);
+        Assert.Empty(tasks.Faults);
         Assert.True(Controls.isLoadingNextChapter || Saved != from);
     }
 

@@ -61,12 +61,6 @@ public sealed partial class InGameUIManager
             Tick(read);
     }
 
-    public void EndPlaceTask()
-    {
-        endedTask = TaskOfPlace();
-        HidePlaceTask(instant: false);
-    }
-
     /// <summary>For a task that is done long before the next one: it is shown with its tick.</summary>
     public void TickPlaceTask()
     {

@@ -21,6 +21,9 @@ internal static class PowerHouse
         var room = Room.Build(level, "Power house", from.At, from.Yaw, new(Width, Height, Length), look, Memory.WayIn(), Memory.WayOut(Side.North, -2.4f),
             Way.Hole(Side.East, WindowAt, Sill, WindowWidth, WindowHeight));
         Memory.Frame(room, isLit: false);
+        // The walls' light has blotches where they end, in the corners beside the door.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Fine("Corner post", Shapes.BevelledBox(0.16f, Height, 0.16f, 0.02f), [Memory.Panelling], new(side * (Width / 2 - 0.05f), Height / 2, Length - 0.05f));
         var city = BuildWindow(room, comingUp);
         (seen = city.Object).SetActive(false);
         // Behind it is a lift.

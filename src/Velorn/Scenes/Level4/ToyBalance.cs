@@ -19,6 +19,8 @@ internal static class ToyBalance
     {
         var stand = room.Group("Toy balance", at, 24);
         stand.Block("Table", new(-0.46f, 0, -0.3f), new(0.46f, Table, 0.3f), Natural.DarkWood, 0.02f);
+        // The light of what the toy covers is black up to its edge.
+        stand.Fine("Table top", Shapes.BevelledBox(0.93f, 0.02f, 0.61f, 0.008f), [Natural.DarkWood], new(0, Table - 0.006f, 0));
         stand.Shine(new(0, Table + 1.2f, -0.7f), Palette.AmberLight, 0.9f, 3, 0.2f);
         var toy = stand.Group("Toy", new(0, Table, 0));
         toy.Detail("Foot", Shapes.BevelledBox(0.84f, 0.04f, 0.52f, 0.01f), Palette.TealPaint, new(0, 0.02f, 0));
