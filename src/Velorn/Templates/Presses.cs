@@ -6,6 +6,9 @@ public static class Presses
     /// <summary>So tall that nobody jumps onto it, even when it is down.</summary>
     private const float Tall = 1.75f;
 
+    /// <summary>Seen from inside by whoever is crushed: without it he would look through the block into the room.</summary>
+    private static readonly Material inside = new("Inside a press") { Shading = Shading.Unlit, Colour = Palette.Dark.Colour, IsTwoSided = true };
+
     private static readonly AudioClip blow = AudioClip.Load("Sounds/Devices/Press.ogg");
 
     /// <summary>
@@ -49,6 +52,7 @@ public static class Presses
     private static void AddLook(SceneObject press, Vector2 size, float height, float block)
     {
         press.Moving("Block", Shapes.BevelledBox(size.X, block - 0.08f, size.Y, 0.04f).With(lightDetail: 0.5f), Palette.Plates, new Vector3(0, block / 2 + 0.04f, 0));
+        press.Moving("Inside", Shapes.Box(size.X - 0.1f, block - 0.06f, size.Y - 0.1f), inside, new Vector3(0, block / 2, 0));
         press.Moving("Sole", Shapes.BevelledBox(size.X - 0.06f, 0.1f, size.Y - 0.06f, 0.02f).With(lightDetail: 0.5f), Palette.Steel, new Vector3(0, 0.05f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {

@@ -109,6 +109,8 @@ internal static class Organ
         // Over the gate that it opens, where the pipes don't hide it.
         var console = Sequences.Console(room, new(0, 3.3f, Long - 0.06f), 180, [.. skyline.Select(note => scale[note])], gate.Object, road.Object);
         console.Object.LocalScale = new(1.4f);
+        // The pipes answer instead. If the lamps went dark for an instant, one might think that the last note was wrong.
+        console.lampsBlink = false;
         const float Front = Row - 0.42f, Small = 0.42f;
         // So close together that a hand reaches all of them from before any one.
         int[] places = [2, 0, 4, 1, 3];

@@ -113,8 +113,9 @@ internal static class Fair
             new(place => place.Length() < Inside && !IsInBay(place), Around(0, 3.9f), default),
         ];
 
+        // Whoever stops on the red sand right before it has made it, too: a horse throws him in, and not back to the gate.
         static bool IsInBay(Vector3 place) =>
-            place.Length() is > BayBack and < BayFront && MathF.Atan2(place.X, place.Z) * Angles.ToDegrees is var angle && (angle < 0 ? angle + 360 : angle) is > BayStart and < BayEnd;
+            place.Length() is > BayBack and < Lane && MathF.Atan2(place.X, place.Z) * Angles.ToDegrees is var angle && (angle < 0 ? angle + 360 : angle) is > BayStart and < BayEnd;
     }
 
     /// <summary>After a hit, behind a short blackout.</summary>
