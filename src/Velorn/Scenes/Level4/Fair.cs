@@ -115,7 +115,7 @@ internal static class Fair
 
         // Whoever stops on the red sand right before it has made it, too: a horse throws him in, and not back to the gate.
         static bool IsInBay(Vector3 place) =>
-            place.Length() is > BayBack and < Lane && MathF.Atan2(place.X, place.Z) * Angles.ToDegrees is var angle && (angle < 0 ? angle + 360 : angle) is > BayStart and < BayEnd;
+            place.Length() is > BayBack and < Lane - LaneHalf / 2 && MathF.Atan2(place.X, place.Z) * Angles.ToDegrees is var angle && (angle < 0 ? angle + 360 : angle) is > BayStart and < BayEnd;
     }
 
     /// <summary>After a hit, behind a short blackout.</summary>
