@@ -73,7 +73,6 @@ public sealed partial class SceneRenderer
             (true, true, false) => "SMOOTH SMALLER",
             (true, true, true) => "SMOOTH SMALLER GLOWING",
         });
-        shader.Set("texel", new Vector2(1f / picture.Width, 1f / picture.Height));
         Bind(Units.Source, picture.Texture);
         if (hasBloom)
         {

@@ -17,8 +17,8 @@ public static class Keypads
         for (var key = 0; key < 12; key++)
             place.Detail("Key", Shapes.BevelledBox(0.09f, 0.075f, 0.018f, 0.008f), Palette.Steel, new Vector3((key % 3 - 1) * 0.115f, 0.045f - key / 3 * 0.098f, Depth));
 
-        // From case to rim, frame and screen: nearer to each other, they would flicker from a few metres away;
-        // farther, the screen would hang beside its case when seen aslant.
+        // From case to frame and screen: nearer to each other, they would flicker from a few metres away; farther, the screen
+        // would hang beside its case when seen aslant.
         const float Layer = 0.0035f;
 
         // Switches with this name ignore shots. The prompt stands above the middle of the screen.
@@ -26,8 +26,7 @@ public static class Keypads
         var lit = new SceneObject("Button_Keypad", place) { LocalPosition = new Vector3(0, Middle, 0) };
         var frame = new SceneObject("ButtonMesh", lit) { LocalPosition = new Vector3(0, 0, Depth) };
         frame.Add<MeshRenderer>(back => (back.Mesh, back.Material, back.CastsShadows) = (Shapes.Box(Width - 0.06f, 0.18f, 4 * Layer), Palette.Steel, false));
-        // Behind the screen, so that only its rim is visible.
-        frame.Fine("CyanPlaneButton", Shapes.Box(Width - 0.05f, 0.19f, 2 * Layer), [Palette.Cyan]);
+        frame.Fine("CyanPlaneButton", Rim(new Vector2(Width - 0.05f, 0.19f), 0.005f, 6 * Layer), [Palette.Cyan]);
         var screen = new SceneObject("Screen", lit) { LocalPosition = new Vector3(0, 0, Depth + 3 * Layer), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
         screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Width - 0.07f) / Unit, 170, Theme.Deep, 1.2f));
         var digits = screen.AddLabel("Digits", "", new Vector2(360, 130), new Vector2(13, -14));
@@ -50,6 +49,18 @@ public static class Keypads
         title.Colour = digits.Colour = Theme.Cyan;
         opener.objectsToActivate = [page.Object];
         return page;
+    }
+
+    /// <summary>As high as the screen, which would hide one side of it from someone who looks aslant.</summary>
+    private static Mesh Rim(Vector2 size, float line, float depth)
+    {
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Box(new Vector3(side * (size.X - line) / 2, 0, 0), new Vector3(line, size.Y, depth));
+            build.Box(new Vector3(0, side * (size.Y - line) / 2, 0), new Vector3(size.X - 2 * line, line, depth));
+        }
+        return build.Build("Keypad rim", isMeasured: false);
     }
 
     /// <summary>Opens these doors when the code was entered.</summary>

@@ -53,6 +53,32 @@ public sealed class FinishTests
         }
     }
 
+    /// <summary>Joints between bricks would otherwise run on beyond the wall.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Lines_end_where_their_thing_ends(bool onDevice)
+    {
+        using var scene = new DrawnScene(finishesOnDevice: onDevice);
+        scene.World.Stage.Quality.HasBloom = false;
+        Show(Shapes.Box(4, 9, 0.1f), Plain(Colour.White), new Vector3(-2, 0, 0));
+        for (var i = 0; i < 9; i++)
+        {
+            Show(Shapes.Box(4, 0.05f, 0.1f), Plain(Colour.Black), new Vector3(-2, i * 0.2f - 0.8f, -0.01f));
+            // Beyond it is darker and darker.
+            var shade = 0.05f + i * 0.05f;
+            Show(Shapes.Box(4, 0.2f, 0.1f), Plain(new Colour(shade, shade, shade)), new Vector3(2, i * 0.2f - 0.8f, 0));
+        }
+        var beyond = new byte[2][];
+        foreach (var samples in (ReadOnlySpan<int>)[0, 1])
+        {
+            scene.World.Stage.Quality.EdgeSamples = samples;
+            scene.Draw(5);
+            beyond[samples] = [.. scene.Pixels.Where(static (_, i) => i % 4 == 1 && i / 4 % Width is > Width / 2 and < Width / 2 + 9)];
+        }
+        Assert.InRange(beyond[0].Zip(beyond[1], static (a, b) => Math.Abs(a - b)).Max(), 0, 12);
+    }
+
     /// <summary>Pixels that hit something tiny would be enlarged to glaring dots.</summary>
     [Theory]
     [InlineData(true)]
@@ -61,13 +87,13 @@ public sealed class FinishTests
     {
         using var scene = new DrawnScene(finishesOnDevice: onDevice);
         scene.World.Stage.Quality.HasBloom = false;
-        scene.World.Stage.Quality.SmallestPart = 0;
+        (scene.World.Stage.Quality.SmallestPart, scene.World.Stage.Quality.EdgeSamples) = (0, 0);
         Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0.3f, 0.3f, 0.3f)), new Vector3(0, 0, 2));
         for (var i = 0; i < 40; i++)
             Show(Shapes.Box(0.03f, 0.03f, 0.03f), Plain(Colour.White), new Vector3(i % 8 * 0.39f - 1.4f, i / 8 * 0.37f - 0.7f, 0));
         scene.Draw(5);
         Assert.True(Brightest() > 240, "Nothing was hit");
-        scene.World.Display.RenderScale = 0.5f;
+        (scene.World.Display.RenderScale, scene.World.Stage.Quality.EdgeSamples) = (0.5f, 1);
         scene.Draw(5);
         Assert.InRange(Brightest(), 100, 200);
 

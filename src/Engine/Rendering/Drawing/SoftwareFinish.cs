@@ -107,26 +107,24 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         sent = end;
     }
 
+    [SkipLocalsInit]
     private void FinishBand(int band)
     {
         var (first, end) = (band * Band, Math.Min((band + 1) * Band, height));
         var glowWidth = wishes.Glow > 0 && glow.IsAny ? glow.RowLength : 0;
         var glowing = new GlowRows(glow, wishes.Glow, stackalloc Vector128<float>[2 * glowWidth], stackalloc ulong[glowWidth > 0 ? glowWidth + Together / Bloom.Part : 0]);
-        Span<uint> line = stackalloc uint[width + Together];
-        Span<int> below = stackalloc int[width + Together + 1], above = stackalloc int[width + Together + 1];
-        if (wishes.IsSmoothed)
-            AddGreens(first - 1, above);
+        Span<uint> line = stackalloc uint[width + GreensTogether];
+        // With the rows below and above, into which edges are followed.
+        var greens = stackalloc byte[wishes.IsSmoothed ? ColumnHeight * GreensUp : 0];
+        var columns = stackalloc byte[wishes.IsSmoothed ? ColumnHeight * (width + 2) : 0];
+        for (var row = 0; wishes.IsSmoothed && row < ColumnHeight; row++)
+            ReadGreens(first - Reach + row, new Span<byte>(greens + row * GreensUp, GreensUp), columns + row);
         for (var y = first; y < end; y++)
         {
             Row(y).CopyTo(line);
+            var row = y - first + Reach;
             if (wishes.IsSmoothed)
-            {
-                var last = below;
-                below = above;
-                above = last;
-                AddGreens(y, above);
-                SmoothRow(y, below, above, line);
-            }
+                SmoothRow(y, greens + row * GreensUp + Reach, columns + ColumnHeight + row, line);
             FinishRow(y, line, glowing.At(y));
         }
         Volatile.Write(ref isFinished[band], true);

@@ -6,57 +6,71 @@ uniform float glowStrength;
 uniform float glowWidth; // as a part of its texture's
 #endif
 uniform float brightness;
-uniform vec2 texel;
 out vec4 picture;
 
 #ifdef SMOOTH
-// A pixel and those left and right of it.
-vec3 greensOf(ivec2 pixel)
+// How far along an edge its next step is looked for, in pixels.
+const int Reach = 8;
+
+float greenAt(ivec2 pixel) { return texelFetch(source, clamp(pixel, ivec2(0), textureSize(source, 0) - 1), 0).g; }
+
+// How far off an edge's next step is, and how much it is one: there this side looks as the other one did, and what is behind it
+// as this one. Where the edge ends at a corner or at another thing, there is nothing to smooth.
+vec2 findStep(ivec2 pixel, ivec2 along, ivec2 across, float own, float other)
 {
-    return vec3(texelFetch(source, pixel - ivec2(1, 0), 0).g, texelFetch(source, pixel, 0).g, texelFetch(source, pixel + ivec2(1, 0), 0).g);
+    float contrast = abs(other - own);
+    for (int i = 1; i <= Reach; i++)
+    {
+        pixel += along;
+        float here = greenAt(pixel);
+        if (2.0 * abs(here + greenAt(pixel + across) - own - other) >= contrast)
+            return vec2(i, max(1.0 - abs(here - other) / contrast, 0.0) * max(1.0 - abs(greenAt(pixel - across) - own) / contrast, 0.0));
+    }
+    return vec2(Reach + 1, 0.0);
 }
 
-// Finds edges by their brightness, of which green is most, and blurs along them: far, as nearly upright edges have long
-// steps, but not so far that something else comes in.
-vec3 smoothed(vec2 uv)
+// Finds edges by their brightness, of which green is most. A slanted edge is drawn as steps: along each of them, pixels take
+// on more and more of what is on the edge's other side. SoftwareFinish does the same.
+vec3 smoothed()
 {
-    ivec2 pixel = clamp(ivec2(gl_FragCoord.xy), ivec2(1), textureSize(source, 0) - 2);
-    vec3 below = greensOf(pixel - ivec2(0, 1)), beside = greensOf(pixel), above = greensOf(pixel + ivec2(0, 1));
-    below += beside;
-    above += beside;
-    vec4 light = vec4(below.x + below.y, below.y + below.z, above.x + above.y, above.y + above.z) * 0.25;
-    float least = min(min(light.x, light.y), min(light.z, light.w)), most = max(max(light.x, light.y), max(light.z, light.w));
-#ifdef SMALLER
-    // Things thinner than a pixel are hit by some pixels and missed by the next ones, which would be enlarged to dots and dashes.
-    if (max(beside.y - most, least - beside.y) > 0.032)
+    ivec2 pixel = ivec2(gl_FragCoord.xy);
+    vec3 seen = texelFetch(source, pixel, 0).rgb;
+    float own = seen.g;
+    float left = greenAt(pixel - ivec2(1, 0)), right = greenAt(pixel + ivec2(1, 0)), down = greenAt(pixel - ivec2(0, 1)), up = greenAt(pixel + ivec2(0, 1));
+    float downLeft = greenAt(pixel - ivec2(1, 1)), downRight = greenAt(pixel + ivec2(1, -1)), upLeft = greenAt(pixel + ivec2(-1, 1)), upRight = greenAt(pixel + ivec2(1, 1));
+    float most = max(max(own, max(left, right)), max(down, up)), least = min(min(own, min(left, right)), min(down, up));
+    float beside = 2.0 * (left + right + down + up) + downLeft + downRight + upLeft + upRight;
+    if (most - least <= max(0.04, most * 0.0625))
     {
-        vec2 aside = texel * 0.31, across = vec2(aside.x, -aside.y);
-        return (texture(source, uv - aside).rgb + texture(source, uv + aside).rgb + texture(source, uv - across).rgb + texture(source, uv + across).rgb) * 0.25;
-    }
-#endif
-    vec2 along = vec2((light.z + light.w) - (light.x + light.y), (light.x + light.z) - (light.y + light.w));
-    vec2 steep = abs(along);
-    if (steep.x + steep.y < 0.04 + light.x * 0.08)
-    {
-        vec3 seen = texture(source, uv).rgb;
 #ifdef SMALLER
         // Enlarging makes it softer.
-        seen += clamp(beside.y - dot(light, vec4(0.25)), -0.06, 0.06);
+        seen += clamp(own * 0.75 - beside / 16.0, -0.06, 0.06);
 #endif
         return seen;
     }
-    along = clamp(along / (min(steep.x, steep.y) + 0.01), -8.0, 8.0) * texel;
-    vec3 near = (texture(source, uv + along * 0.17).rgb + texture(source, uv - along * 0.17).rgb) * 0.5;
-    vec3 far = (texture(source, uv + along * 0.5).rgb + texture(source, uv - along * 0.5).rgb) * 0.25 + near * 0.5;
-    float beyond = abs(far.g - (least + most) * 0.5) - (most - least) * 0.5;
-    return mix(far, near, clamp(beyond * 12.0, 0.0, 1.0));
+    float level = abs(upLeft + downLeft - 2.0 * left) + 2.0 * abs(up + down - 2.0 * own) + abs(upRight + downRight - 2.0 * right);
+    float upright = abs(upLeft + upRight - 2.0 * up) + 2.0 * abs(left + right - 2.0 * own) + abs(downLeft + downRight - 2.0 * down);
+    bool isLevel = level >= upright;
+    vec2 sides = isLevel ? vec2(up, down) : vec2(right, left);
+    bool isFirst = abs(sides.x - own) >= abs(sides.y - own);
+    float other = isFirst ? sides.x : sides.y;
+    if (other == own)
+        return seen;
+    ivec2 along = isLevel ? ivec2(1, 0) : ivec2(0, 1);
+    ivec2 across = isFirst ? along.yx : -along.yx;
+    vec2 near = findStep(pixel, -along, across, own, other), far = findStep(pixel, along, across, own, other);
+    float fit = near.x < far.x ? near.y : far.y;
+    float share = fit * (0.5 - (min(near.x, far.x) - 0.5) / (near.x + far.x - 1.0));
+    // Things thinner than a pixel are hit by some pixels and missed by the next ones, which would be dots and dashes.
+    float alone = smoothstep(0.0, 1.0, abs(beside / 12.0 - own) / (most - least));
+    return mix(seen, texelFetch(source, clamp(pixel + across, ivec2(0), textureSize(source, 0) - 1), 0).rgb, max(share, alone * alone * 0.5));
 }
 #endif
 
 void main()
 {
 #ifdef SMOOTH
-    vec3 seen = smoothed(uv);
+    vec3 seen = smoothed();
 #else
     vec3 seen = texture(source, uv).rgb;
 #endif

@@ -78,6 +78,9 @@ void main()
         faceNormal = normalize(mix(faceNormal, away / -distance, fineness.z * clamp(3.2 - fineness.x * 2.6 / pixel, 0.0, 1.0)));
     }
     vec3 moved = aside * wider;
+    // Only sideways as the eye sees it: a board that came towards it would cover what lies on the board. Flat shapes grow in their own plane.
+    if (fineness.y == 0.0 && dot(outwards, normal) > 0.5)
+        moved -= away * min(dot(moved, away) / (distance * distance), 0.0);
     place += moved;
     away = place - eye;
 #endif
