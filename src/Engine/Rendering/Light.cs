@@ -42,6 +42,12 @@ public sealed class Light : Component, IHasColour
     public bool IsFixed { get; set; }
 
     /// <summary>
+    /// Others that come to rest are worked out like fixed ones, and thin things then have one light for each as a whole. This one
+    /// is drawn for each pixel all the time: for a lamp that rests often, and whose light changes while it does.
+    /// </summary>
+    public bool IsRestless { get; set; }
+
+    /// <summary>
     /// For the fixed sun of an open sky, one in a scene: its light falls with sharp shadows, drawn anew for things that move
     /// and worked out beforehand only where walls throw it back. The shadows reach as far around the eye as
     /// <see cref="Range"/> says, or further with <see cref="GraphicsQuality.ShadowDistance"/>.

@@ -100,7 +100,10 @@ public static class Cubes
     public static AvoidPlayer Flees(this BlocScript box)
     {
         var light = box.Object.Shine(new Vector3(0, 0.9f, 0), Colour.White, 2.2f, 5, 0.3f);
-        light.IsFixed = false;
+        (light.IsFixed, light.IsRestless) = (false, true);
+        // Hanging above it, it would light only its upper side, and that glaringly.
+        box.m_defaultObject!.Layer = GameLayers.LightGroup1;
+        light.Mask = ~(1 << GameLayers.LightGroup1);
         var flight = box.Object.Add<AvoidPlayer>(made => (made.blocScriptToUse, made.m_light) = (box, light));
         box.m_avoidPlayer = flight;
         // Low and small: whoever turns round to it looks over it, and is offered it all the same.

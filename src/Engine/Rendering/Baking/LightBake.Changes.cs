@@ -128,7 +128,7 @@ internal sealed partial class LightBake
         foreach (var light in world.Stage.Lights)
         {
             // A carried torch casts real-time shadows, and will soon move again.
-            if ((light.IsFixed || light.Kind == LightKind.Point) && Rests(light, light.MovedAt)
+            if ((light.IsFixed || light.Kind == LightKind.Point) && !light.IsRestless && Rests(light, light.MovedAt)
                 && !IsRemembered(light) && !IsCarried(light))
                 AddLamp(new BakedLight(light, -1));
         }

@@ -11,16 +11,25 @@ public sealed class AvoidPlayer : Component
     /// <summary>Seconds that it waits after the player was near it without seeing it.</summary>
     private const float Patience = 3;
 
-    /// <summary>Scales its light while it waits, because the player is facing away.</summary>
+    /// <summary>Scales the reach of its green light: the player is facing away, and sees only what it falls on before him.</summary>
     private const float GreenReach = 2.4f;
+
+    /// <summary>Scales its strength, or it would drown a whole hall.</summary>
+    private const float GreenStrength = 0.7f;
+
+    /// <summary>From so far away, in metres, its green light grows as it comes.</summary>
+    private const float FirstGreen = 7;
 
     /// <summary>Degrees from the view's middle.</summary>
     private const float WellInView = 24;
 
     private float range;
+    private float strength;
+    private float strengthRate;
     private float waitsUntil;
     private bool wasWaiting;
     private bool wasReached;
+    private bool isWatched;
 
     private MeshRenderer? body;
     private bool m_stickToPlayer;
@@ -72,8 +81,8 @@ public sealed class AvoidPlayer : Component
     protected override void OnEnable()
     {
         body = Object.GetInChildren<MeshRenderer>();
-        if (range == 0)
-            range = m_light?.Range ?? 0;
+        if (range == 0 && m_light is { } light)
+            (range, strength) = (light.Range, light.Intensity);
         body?.VisibilityChanged += OnSeen;
         OnSeen(false);
     }
@@ -83,6 +92,7 @@ public sealed class AvoidPlayer : Component
     protected override void OnFrame()
     {
         SpeakOfSight();
+        FadeLight();
         if (!m_avoidPlayer || Controls.Instance is not { } player || !blocScriptToUse.Exists())
             return;
         var box = blocScriptToUse.Object;
@@ -94,15 +104,15 @@ public sealed class AvoidPlayer : Component
         var pace = player.character.Velocity with { Y = 0 };
         // It hears whoever comes running sideways, too. Only who comes backwards does not frighten it.
         var comes = Vector3.Dot(pace, way) > distance && Vector3.Dot(pace, ahead) > -pace.Length() / 2;
-        var isWatched = m_playerLooking || comes || Vector3.Dot(ahead, way) > distance / 2;
+        isWatched = m_playerLooking || comes || Vector3.Dot(ahead, way) > distance / 2;
         if (!isWatched && distance < m_distanceOK)
             waitsUntil = Time.Now + Patience;
         // Being offered would end its flight, and within a slow frame a runner comes into reach before it has moved.
         blocScriptToUse.canBeUsed = IsWaiting || distance < m_distanceOK;
+        ShowMood();
         if (wasWaiting != IsWaiting)
         {
             wasWaiting = IsWaiting;
-            ShowMood();
             // Plays a sound when the player reaches it.
             if (wasWaiting)
                 HitMetalGround();
@@ -136,7 +146,7 @@ public sealed class AvoidPlayer : Component
         if (IsWaiting && behind < m_distanceBehind)
             Slide(box, from + side * m_distanceBehind, Speed);
         else if (!m_firstTime && behind > m_distanceOK * 0.9f)
-            Slide(box, from + side * m_distanceOK * 0.9f, MathF.Max(1, behind / 4));
+            Slide(box, from + side * m_distanceOK * 0.9f, MathF.Max(1.4f, behind / 2));
     }
 
     public void SetGreenLight() => ShowLight(greenLightColor);
@@ -242,12 +252,28 @@ public sealed class AvoidPlayer : Component
         Speak(0.3f, true, "PlayerSeesPandorasBox1", "PlayerSeesPandorasBox2");
     }
 
-    private void ShowMood() => ShowLight(IsWaiting ? greenLightColor : m_playerLooking ? redLightColor : whiteLightColor);
+    /// <summary>It comes to whoever looks away, and its light before it.</summary>
+    private void ShowMood() => ShowLight(
+        IsWaiting ? greenLightColor : m_playerLooking ? redLightColor : !isWatched && Nearness > 0 ? greenLightColor : whiteLightColor);
+
+    /// <summary>From 0, where it turns green for who looks away, to 1, where he reaches it.</summary>
+    private float Nearness => Controls.Instance is { } player
+        ? Math.Clamp((FirstGreen - Vector3.Distance(player.Object.Position, Object.Position)) / (FirstGreen - m_distanceOK), 0, 1) : 0;
 
     private void ShowLight(Colour colour)
     {
-        if (m_light is { Object.Active: true })
-            (m_light.Enabled, m_light.Colour, m_light.Range) = (true, colour, colour == greenLightColor ? range * GreenReach : range);
+        if (m_light is not { Object.Active: true } || m_light.Enabled && m_light.Colour == colour)
+            return;
+        var isGreen = colour == greenLightColor;
+        (m_light.Enabled, m_light.Colour, m_light.Range) = (true, colour, isGreen ? range * GreenReach : range);
+        // Green is seen from its first gleam on, the others when one turns round to them.
+        (m_light.Intensity, strengthRate) = (isGreen ? 0 : strength, 0);
+    }
+
+    private void FadeLight()
+    {
+        if (m_light is { Object.Active: true } && m_light.Colour == greenLightColor)
+            m_light.Intensity = Smoothing.Damp(m_light.Intensity, strength * GreenStrength * (0.4f + 0.6f * Nearness), ref strengthRate, 0.25f, Time.Delta);
     }
 
     private static void Speak(float delay, bool canRepeat, params string[] lines) =>

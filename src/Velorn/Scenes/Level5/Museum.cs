@@ -73,14 +73,17 @@ internal sealed class Museum
         const float Aside = Half - 0.25f, Above = 1.46f, Below = 1, Sag = 0.13f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            hall.Detail("Post", Shapes.Cylinder(0.035f, Above + 0.06f, 16), Palette.Brass, new(Rope, (Above + 0.06f) / 2, side * Aside));
+            var post = hall.Detail("Post", Shapes.Cylinder(0.035f, Above + 0.06f, 16), Palette.Brass, new(Rope, (Above + 0.06f) / 2, side * Aside));
+            post.Get<MeshRenderer>()!.CastsShadows = false;
             hall.Detail("Knob", Shapes.Sphere(0.055f), Palette.Brass, new(Rope, Above + 0.09f, side * Aside));
             hall.Detail("Foot", Forms.Disc(0.17f, 0.04f, 24), Palette.Brass, new(Rope, 0.04f, side * Aside));
         }
         foreach (var height in (ReadOnlySpan<float>)[Above, Below])
         {
             Vector3 left = new(Rope, height, -Aside), right = left with { Z = Aside }, middle = new(Rope, height - Sag, 0), low = new(0, Sag / 4, 0);
-            hall.Detail("Rope", Forms.Tube(0.028f, left, Vector3.Lerp(left, middle, 0.5f) - low, middle, Vector3.Lerp(right, middle, 0.5f) - low, right), Natural.Velvet);
+            // Without a shadow: it would hide the box's light behind it from whole rails that run along it.
+            var rope = hall.Detail("Rope", Forms.Tube(0.028f, left, Vector3.Lerp(left, middle, 0.5f) - low, middle, Vector3.Lerp(right, middle, 0.5f) - low, right), Natural.Velvet);
+            rope.Get<MeshRenderer>()!.CastsShadows = false;
         }
         hall.Barrier("No further", new(Rope - 0.5f, 0, -Half), new(Rope + 0.1f, Height, Half)).Layer = Layers.IgnoreRaycast;
     }
@@ -135,15 +138,15 @@ internal sealed class Museum
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
             panes.Box(new(edge * width / 2, glass / 2, 0), new(0.008f, glass, Depth)).Box(new(0, glass / 2, edge * Depth / 2), new(width, glass, 0.008f));
         place.Detail("Panes", panes.Build("Panes"), Palette.Glass);
-        // What one sees of clear glass: gleams, and the brass around it.
+        // What one sees of clear glass: gleams, and the brass around it. Polished, it would glare in the box's light, rail by rail.
         var front = -side * (Depth / 2 + 0.006f);
         Windows.Gleams(place, new(0, glass / 2, front), new(width, glass), side > 0 ? 0 : 180);
         foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-                place.Fine("Edge", Shapes.Box(0.02f, glass, 0.02f), [Palette.Brass], new(edge * width / 2, glass / 2, face * Depth / 2));
-            place.Fine("Edge", Shapes.Box(0.02f, 0.02f, Depth + 0.02f), [Palette.Brass], new(edge * width / 2, glass, 0));
-            place.Fine("Edge", Shapes.Box(width, 0.02f, 0.02f), [Palette.Brass], new(0, glass, edge * Depth / 2));
+                place.Fine("Edge", Shapes.Box(0.02f, glass, 0.02f), [Palette.WornBrass], new(edge * width / 2, glass / 2, face * Depth / 2));
+            place.Fine("Edge", Shapes.Box(0.02f, 0.02f, Depth + 0.02f), [Palette.WornBrass], new(edge * width / 2, glass, 0));
+            place.Fine("Edge", Shapes.Box(width, 0.02f, 0.02f), [Palette.WornBrass], new(0, glass, edge * Depth / 2));
         }
         // Angled corners, because the player walks backwards here.
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
@@ -156,13 +159,16 @@ internal sealed class Museum
         return place;
     }
 
+    /// <summary>Without reflections: from near, the skirting opposite would be a dark stain on it.</summary>
+    private static readonly Material canvas = new("Canvas") { Colour = Palette.Hex("2E3F46"), Smoothness = 0.1f, HasReflections = false };
+
     /// <summary>A picture of the lodestar, each a little different. It looks along its z axis.</summary>
     private static void Picture(SceneObject parent, Vector3 at, float yaw, int number)
     {
         var picture = parent.Group("Picture", at, yaw);
         picture.LocalScale = new(1.5f, 1.5f, 1);
         picture.Detail("Frame", Shapes.BevelledBox(1.3f, 0.95f, 0.05f, 0.02f), Palette.WornBrass, new(0, 0, 0.02f));
-        picture.Detail("Ground", Shapes.Box(1.16f, 0.81f, 0.01f), Palette.DarkTeal, new(0, 0, 0.046f));
+        picture.Detail("Ground", Shapes.Box(1.16f, 0.81f, 0.01f), canvas, new(0, 0, 0.046f));
         var size = 0.08f + 0.16f * TileNoise.Hash(number, 2);
         var place = new Vector3(0.5f * (TileNoise.Hash(number, 3) - 0.5f), 0.2f * (TileNoise.Hash(number, 4) - 0.3f), 0.052f);
         picture.Detail("Star", Shapes.Cylinder(size, 0.006f, 64), Palette.SoftAmber, place, new(90, 0, 0));
