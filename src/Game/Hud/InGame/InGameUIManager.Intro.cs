@@ -14,6 +14,13 @@ public sealed partial class InGameUIManager
         HideAllTutorials();
         ForceHideObjective(true);
         ShowHealthBar(false, true);
+        StartRoutine(WriteFirstWords());
+    }
+
+    /// <summary>Not over the loading page, which still fades.</summary>
+    private IEnumerator<Wait> WriteFirstWords()
+    {
+        yield return Wait.Until(() => IMenu.Current is not { ShowsLoadingPage: true });
         WriteOnBlack(SecondRun.KeyOf(FirstWords));
     }
 
@@ -26,5 +33,9 @@ public sealed partial class InGameUIManager
         introTextPanel.Object.Appear(1);
     }
 
-    public void HideIntroText() => introTextPanel.Object.Disappear(0.5f);
+    public void HideIntroText()
+    {
+        StopRoutine(nameof(WriteFirstWords));
+        introTextPanel.Object.Disappear(0.5f);
+    }
 }
