@@ -105,21 +105,24 @@ internal sealed class LoopCorridor
     }
 
     /// <summary>
-    /// In the first gap lies a broken slab, low against the tile behind it: whoever runs on stands before that edge, and is told to
-    /// jump. He gets out from where he stands, or walks back up and takes a run. It falls with the tile behind it.
+    /// In the first gap hangs a dark slab, broken in the middle and glowing where it is: whoever runs on stumbles through it, up again
+    /// on its other side, and is told to jump. Nobody stands before an edge there and wonders. It falls with the tile behind it.
     /// </summary>
     private void BuildSlab()
     {
-        const float Deep = 0.85f, Rise = 0.78f, Thick = 0.3f, Front = 0.04f - Tile / 2, Run = Gap - 0.04f, Wide = Museum.Width / 2 - 0.05f;
+        const float Deep = 0.7f, High = 0.04f, Thick = 0.2f, Run = Gap / 2 + 0.03f, Wide = Museum.Width / 2 - 0.05f;
         var tile = Tiles.m_animationsToPlay[^3].Object;
-        var slab = tile.Group("Broken slab", new(0, -Deep, Front));
-        slab.LocalAngles = new(MathF.Atan2(Rise, Run) * Angles.ToDegrees, 0, 0);
-        var length = MathF.Sqrt(Rise * Rise + Run * Run);
-        // Fine parts take the tile's light. Large ones would redden the tile with theirs.
-        slab.Fine("Slab", Shapes.BevelledBox(2 * Wide, Thick, length, 0.03f), [Palette.PaleFloor], new(0, -Thick / 2, -length / 2));
-        slab.Barrier("Ground", new(-Wide, -Thick, -length), new(Wide, 0, 0));
-        tile.Fine("Edge's foot", Shapes.BevelledBox(2 * Wide, Deep, 0.3f, 0.03f), [Palette.PaleFloor], new(0, -0.1f - Deep / 2, Front + 0.17f));
-        tile.Barrier("Edge's foot", new(-Wide, -0.1f - Deep, Front + 0.02f), new(Wide, -0.1f, Front + 0.32f));
+        var length = MathF.Sqrt((Deep - High) * (Deep - High) + Run * Run);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            // Both lie on the break, and lead up to the tiles.
+            var slab = tile.Group("Broken slab", new(0, -Deep, -(Tile + Gap) / 2));
+            slab.LocalAngles = new(-side * MathF.Atan2(Deep - High, Run) * Angles.ToDegrees, 0, 0);
+            // Fine parts take the tile's light. Large ones would redden the tile with theirs.
+            slab.Fine("Slab", Shapes.BevelledBox(2 * Wide, Thick, length, 0.03f), [Palette.Casing], new(0, -Thick / 2, side * length / 2));
+            slab.Fine("Break", Shapes.Box(2 * Wide, 0.016f, 0.1f), [Palette.Vermilion], new(0, 0, side * 0.05f));
+            slab.Barrier("Ground", new(-Wide, -Thick, MathF.Min(0, side * length)), new(Wide, 0, MathF.Max(0, side * length)));
+        }
 
         // Who has learned it here is reminded before the second gap, which has no floor.
         var edge = corridor.Trigger("Before the second gap", "Trigger", new(SecondGap - 3.3f, 0, -Half), new(SecondGap, 2, Half));
