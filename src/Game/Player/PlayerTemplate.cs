@@ -53,7 +53,8 @@ public static class PlayerTemplate
         var (tablet, book) = (Part("HandTablet", player), Part("HandBook", player));
         // Low enough to look over it to where one takes it.
         (tablet.LocalPosition, tablet.LocalAngles) = (new Vector3(0, 0.31f, 0.68f), new Vector3(0, -90, -25));
-        (book.LocalPosition, book.LocalAngles) = (new Vector3(0, 0.4f, 0.6f), new Vector3(-35, 0, 0));
+        // Beside what one looks at: one plays by it.
+        (book.LocalPosition, book.LocalAngles) = (new Vector3(-0.4f, 0.36f, 0.72f), new Vector3(-50, -24, 0));
         Part("Hand", camera).Add<HandController>(hand => (hand.handTablet, hand.handBook) = (tablet, book));
         AddTaser(Part("Gun", camera));
         return controls;

@@ -54,6 +54,12 @@ public static class Keepsakes
         button.Moving(Done, Forms.Disc(0.14f, 0.06f, 36), Palette.Green, new Vector3(0, 0.025f, 0)).SetActive(false);
         desk.Barrier("Stand", new Vector3(-0.3f, -DeskHeight, -0.2f), new Vector3(0.3f, -0.05f, 0.2f));
         var press = Switches.Make(desk, new Vector3(0, 0.06f, 0), new Vector3(0.72f, 0.2f, 0.5f), []);
+        // Pressed before it works, it goes down all the same, and a red light flickers around it.
+        desk.Moving("Refusal", Forms.Ring(0.15f, 0.18f, 0.045f, 40), Palette.Vermilion, Raised(0.05f), lean).SetActive(false);
+        desk.Add<ClipPlayer>().Add(new AnimationClip("Refuse")
+            .Move("Desk", (0, Raised(0.06f)), (0.07f, Raised(0.03f)), (0.14f, Raised(0.03f)), (0.34f, Raised(0.06f)))
+            .Show("Refusal", (0, true), (0.09f, false), (0.17f, true), (0.24f, false), (0.32f, true), (0.45f, false)));
+        press.onPressedInVain.Add(desk.Get<ClipPlayer>()!, nameof(ClipPlayer.Play)).Add(desk.Get<AudioSource>()!, nameof(AudioSource.Play));
         (press.canBeUsed, press.usableOnce, press.m_ignoreMaterialsSystem, press.ignoreColorPlane) = (false, true, true, true);
         press.m_pointLight!.IsFixed = false;
         // Otherwise each part would add a shadow on the floor.

@@ -342,6 +342,38 @@ public sealed class Chapter5RunTests : GameTest
         }
     }
 
+    /// <summary>And laid down where one presses for nothing else, it can still be read.</summary>
+    [Fact]
+    public void OnePlaysTheStonesWithTheDrawingInHand()
+    {
+        Enter("Start", "TreeEnding");
+        var song = World.First<SequenceSwitchController>()!;
+        var book = World.All<BlocScript>().Find(thing => thing.isBook)!;
+        var (middle, place) = (song.Object.Position, book.Object.Position);
+        robot.WalkTo(place.X, place.Z - 1.4f);
+        robot.Take(book);
+        // Round its rock.
+        robot.WalkTo(place.X + 2, place.Z - 1.4f);
+        robot.WalkTo(middle.X - 1.5f, middle.Z - 2.5f);
+        robot.WalkTo(middle.X - 1.5f, middle.Z);
+        foreach (var note in "DF")
+        {
+            robot.LookAt(World.Find($"Buttons/Stone {note}/Hollow")!.Position);
+            robot.Pass(0.4f);
+            robot.Press(Key.E);
+            robot.Pass(0.5f);
+        }
+        Assert.Equal((2, true), (song.GetCurrentSequenceIndex, book.activated));
+
+        var ahead = robot.Player.Object.Forward;
+        robot.LookAt(robot.Player.Object.Position + ahead * 1.8f - new Vector3(0, 1, 0));
+        robot.Pass(0.4f);
+        robot.Press(Key.E);
+        robot.Pass(2);
+        Assert.False(book.activated);
+        Assert.True(book.Object.Up.Y > 0.9f && Vector3.Dot(book.Object.Forward, ahead) > 0.9f, $"It lies turned by {book.Object.WorldAngles}");
+    }
+
     [Fact]
     public void WhoDoesNotLookDownIsToldTo()
     {
@@ -489,18 +521,15 @@ public sealed class Chapter5RunTests : GameTest
         bool HasFloor(float x) => World.Physics.RayCast(new(x, Floor + 1, 35.9f), -Vector3.UnitY, 2, GameLayers.Ground, hitTriggers: false);
     }
 
-    /// <summary>Whoever runs without jumping learns it where it costs him nothing, and the second gap is as deep as it looks.</summary>
+    /// <summary>Whoever runs without jumping stumbles through the first gap, and the second one is as deep as it looks.</summary>
     [Theory]
     [InlineData(12)]
     [InlineData(60)]
     [InlineData(144)]
-    public void TheFirstGapTeachesTheJump(int framesPerSecond)
+    public void TheFirstGapLetsOneOutAgain(int framesPerSecond)
     {
         FallIntoTheFirstGap(framesPerSecond);
-        robot.Pass(1);
         var player = robot.Player;
-        Assert.True(player.character.Grounded && player.Object.Position.X < 54.3f, $"He is at {player.Object.Position}");
-        World.Input.Feed.Press(Key.Space);
         PassUntil(() => player.character.Grounded && player.Object.Position.X > 54.6f, 1.5f);
         Assert.Equal(Floor + 1, player.Object.Position.Y, 0.06f);
         Assert.True(player.belongings.HasPandoraBox);
@@ -607,6 +636,11 @@ public sealed class Chapter5RunTests : GameTest
         robot.Take(World.Find("PandorasBox")!.Get<BlocScript>()!);
         robot.PutAt(new(3.2f, Floor, 21.6f), new Vector2(3.2f, 17));
         PassUntil(() => World.Find("PupitrePandora") != null, 4);
+        // It does not work yet, and answers all the same.
+        robot.WalkTo(3.2f, 20);
+        robot.LookAt(World.Find("PupitrePandora")!.Position);
+        robot.Press(Key.E);
+        PassUntil(() => World.Find("PupitrePandora/Refusal") is { Active: true }, 0.3f);
         ComeBack();
         ComeBack();
         robot.Pass(2);

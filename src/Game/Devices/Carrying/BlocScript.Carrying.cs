@@ -252,6 +252,19 @@ public sealed partial class BlocScript
             body.Velocity += World.Physics.Gravity * 0.25f;
         if (isMirror && HandController.Instance?.PlaceBeside(this) is { } place)
             SlideTo(place.Position, place.Rotation, body);
+        if (isBook && !fromSave)
+            LayOpen(player, body);
+    }
+
+    /// <summary>On the ground before him, face up, and turned so that he can read it from where he stands.</summary>
+    private void LayOpen(Controls player, RigidBody body)
+    {
+        const float Above = 0.5f, Deep = 3;
+        if (HandController.Instance is not { } hand
+            || !World.Physics.RayCast(hand.DropPose.Position + new Vector3(0, Above, 0), -Vector3.UnitY, Deep, out var ground, GameLayers.Ground, hitTriggers: false))
+            return;
+        var ahead = player.player.Forward;
+        SlideTo(ground.Point + ground.Normal * (HalfSize.Y + 0.01f), Angles.Look(ahead - ground.Normal * Vector3.Dot(ahead, ground.Normal), ground.Normal), body);
     }
 
     /// <summary>It falls from there.</summary>

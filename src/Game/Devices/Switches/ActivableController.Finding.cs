@@ -160,6 +160,18 @@ public sealed partial class ActivableController
         }
     }
 
+    /// <summary>What he stands at and presses although it does not work yet.</summary>
+    private InterrupteurController? FindDead(SceneObject eye)
+    {
+        foreach (var aside in atHand.Prepend(default))
+        {
+            if (LookAside(eye, aside, ArmsLength, out var hit)
+                && Resolve(hit.Object) is ({ canBeUsed: false, activated: false, onPressedInVain.IsEmpty: false } lever, null, null))
+                return lever;
+        }
+        return null;
+    }
+
     private bool LookAside(SceneObject eye, (float Down, float Right) degrees, float reach, out CastHit hit)
     {
         var way = Vector3.Transform(Vector3.UnitZ, eye.Rotation * Angles.FromEuler(degrees.Down, degrees.Right, 0));

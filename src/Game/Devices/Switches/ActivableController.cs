@@ -69,6 +69,8 @@ public sealed partial class ActivableController : Component
             sincePress = Lenience;
         else if (sincePress < Lenience && TryToInteract(controlScript))
             sincePress = Lenience;
+        else if (isPressed && !controlScript.belongings.HoldsCube)
+            FindDead(controlScript.view.Head)?.onPressedInVain.Fire();
     }
 
     /// <summary>A press shortly before a prompt is ready, or while it fades, counts too.</summary>
@@ -130,12 +132,20 @@ public sealed partial class ActivableController : Component
             return;
         }
         currentTestDelay = testDelay;
-        if (!controlScript.Exists() || controlScript.belongings.HoldsCube)
+        if (!controlScript.Exists())
+            return;
+        var book = controlScript.belongings.Cube is { isBook: true, activated: true } held ? held : null;
+        if (controlScript.belongings.HoldsCube && book == null)
             return;
         if (!controlScript.view.Head.Exists() || controlScript.control.IsInCinematic || controlScript.control.IsInMiniGame
             || controlScript.control.IsInCameraFlight)
         {
             RemoveActivationIconFromCurrentObject();
+            return;
+        }
+        if (book != null)
+        {
+            LookPast(book, controlScript.view.Head);
             return;
         }
         if (aimedAt.Exists() && aimedAt.Object.ActiveInHierarchy)
@@ -170,6 +180,20 @@ public sealed partial class ActivableController : Component
             Offer(other);
         else
             LookAway();
+    }
+
+    /// <summary>One plays by what stands in a book, with it in hand. A press that is meant for nothing else puts it down.</summary>
+    private void LookPast(BlocScript book, SceneObject eye)
+    {
+        var lever = World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) ? FindUsable(hit.Object, eye.Position).Item1 : null;
+        if ((lever ?? FindBeside(eye).Item1) is { canBeUsed: true, laserOnly: false } meant)
+        {
+            Offer(meant);
+            return;
+        }
+        if (activeSwitchScript != null)
+            RemoveActivationIconFromCurrentObject();
+        activeCube = book;
     }
 
     private void LookAway()

@@ -6,6 +6,9 @@ public sealed partial class InterrupteurController
     public EventList m_onActivate = new();
     public EventList m_onDeactivate = new();
 
+    /// <summary>Pressed by hand before it works.</summary>
+    public EventList onPressedInVain = new();
+
     /// <summary>Sent at once, in this order. Their delays are ignored.</summary>
     public Messenger[] messagesOnActivate = [];
     public Messenger[] messagesOnDeactivate = [];
