@@ -28,9 +28,9 @@ public static class Doorway
         if (!isLit)
             return frame;
 
-        // The line is flat, because its sides would light the wall too. It reaches to the edge: a narrow dark rim beside it would be
-        // dashed from afar.
-        const float Line = 0.04f, Aside = Line / 2 + 0.002f;
+        // The line is flat, because its sides would light the wall too. It reaches over the edge and hides its bevel: a narrow dark rim
+        // beside it would be dashed from afar.
+        const float Line = 0.04f, Aside = Line / 2 - 0.02f;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             var (front, turn) = (face * (half + 0.008f), new Vector3(0, face > 0 ? 180 : 0, 0));
