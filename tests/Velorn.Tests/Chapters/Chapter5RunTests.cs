@@ -537,6 +537,33 @@ public sealed class Chapter5RunTests : GameTest
         PassUntil(() => !player.health.IsAlive, 3.5f);
     }
 
+    /// <summary>However long the frames are, and wherever the last one on the floor ends.</summary>
+    [Theory]
+    [InlineData(0.016f, 0.04f)]
+    [InlineData(0.033f, 0.033f)]
+    [InlineData(0.05f, 0.05f)]
+    [InlineData(0.08f, 0.08f)]
+    [InlineData(0.02f, 0.1f)]
+    [InlineData(0.1f, 0.1f)]
+    public void NobodyRunsOverTheSecondGap(float shortest, float longest)
+    {
+        Enter("LoopEnding_Run");
+        robot.Pass(1);
+        var (player, random) = (robot.Player, new Random(3));
+        for (var i = 0; i < 40; i++)
+        {
+            player.Object.Position = new(56 + i * 0.015f, Floor + 1.05f, 35.9f);
+            robot.Face(new(100, 35.9f));
+            World.Input.Feed.Press(Key.W);
+            while (player.Object.Position.Y > Floor - 0.5f)
+            {
+                World.Advance(float.Lerp(shortest, longest, random.NextSingle()));
+                Assert.InRange(player.Object.Position.X, 55, 64.2f);
+            }
+            World.Input.Feed.Release(Key.W);
+        }
+    }
+
     [Fact]
     public void OneWalksBackOutOfTheFirstGap()
     {

@@ -6,6 +6,12 @@ public sealed partial class Controls
     /// <summary>The highest edges that one gets onto in passing.</summary>
     private const float Step = 0.3f, StepInFlight = 0.42f;
 
+    /// <summary>
+    /// The same for somebody who has run off an edge. He has sunk so little until he reaches the opposite one that he would else take
+    /// it as a step, the more so the fewer frames there are.
+    /// </summary>
+    private const float StepInFall = 0.05f;
+
     /// <summary>How far above his feet the edge may be, and how fast he is lifted.</summary>
     private const float EdgeHeight = 1.05f, EdgeLift = 4.5f;
 
@@ -60,13 +66,15 @@ public sealed partial class Controls
         var before = Object.Position;
         var walked = walk.Movement * Time.Delta;
         // Who arrives a little too low after a flight still gets onto the edge.
-        character.StepHeight = jetpack.IsFlying ? StepInFlight : Step;
+        character.StepHeight = jetpack.IsFlying ? StepInFlight : HasRunOff() ? StepInFall : Step;
         var wanted = push.Down + carry + finalMovement * Time.Delta;
         character.Move(wanted);
         walk.NoteCoveredWay(Object.Position - before - (wanted - walked), walked);
         if (wasGrounded && character.Grounded)
             SmoothStep(Object.Position - before, ground.Slope);
     }
+
+    private bool HasRunOff() => !ground.IsGrounded() && !ground.IsNear && !jump.IsUnderWay && !ride.IsOn;
 
     /// <summary>A step lifts the player at once, and the camera follows smoothly. Slopes need no smoothing.</summary>
     private static void SmoothStep(Vector3 way, float slope)
