@@ -18,8 +18,13 @@ public sealed class LevelEditorPlayingTests : EditorTest
         var eye = Editor.topViewCam.Object.Position;
         robot.Press(Key.F2);
         robot.Pass(1.5f);
+        // What he takes is in his hand at once, and stays his.
+        robot.Player.developerMode.GiveTaser();
+        robot.Player.jetpack.Receive(hasSound: true, isKept: true);
         for (var death = 0; death < 3; death++)
         {
+            robot.Pass(0.5f);
+            Assert.Equal((true, true, true), (GunController.Instance!.m_isAiming, GunController.Instance.mesh!.ActiveInHierarchy, robot.Player.belongings.HasJetPack));
             robot.Take(Find("Bloc").Object.GetInChildren<BlocScript>()!);
             robot.Player.KillCharacter();
             robot.Pass(4);
@@ -27,6 +32,11 @@ public sealed class LevelEditorPlayingTests : EditorTest
             Assert.True(robot.Player.health.IsAlive && !robot.Player.belongings.HoldsCube);
             Assert.Equal(0, Find("Bloc").Object.Position.X, 0.1f);
         }
+        robot.Press(Key.F2);
+        robot.Pass(1);
+        robot.Press(Key.F2);
+        robot.Pass(1.5f);
+        Assert.False(robot.Player.belongings.HasTaser);
         World.Input.Feed.Press(Key.W);
         robot.Pass(0.2f);
         robot.Press(Key.F2);

@@ -32,6 +32,32 @@ public sealed class LevelEditorTests : EditorTest
         PlayRoom();
     }
 
+    /// <summary>However little he builds, and by whatever clicks, he is told what comes next. Nothing is built behind the cards.</summary>
+    [Fact]
+    public void TheGuideGoesOnWithWhoeverGoesOn()
+    {
+        Open();
+        string Told() => World.First<EditorGuide>()!.Object.GetInChildren<Label>()!.Text;
+        var (upper, lower) = (World.All<Sprite>().Single(card => card.Object.Name == "Name"), World.All<Sprite>().Single(card => card.Object.Name == "Level"));
+        var (from, to) = (Hands.PlaceOf(upper.Object), Hands.PlaceOf(lower.Object));
+        World.Input.Feed.PointAt(Vector2.Lerp(from, to, (upper.Height + 10) / (upper.Height + lower.Height + 20)));
+        robot.Pass(0.05f);
+        World.Input.Feed.Press(MouseButton.Left);
+        robot.Pass(0.05f);
+        World.Input.Feed.Release(MouseButton.Left);
+        robot.Pass(0.05f);
+        Assert.Empty(Editor.objectsPlaced);
+
+        hand.Drag(new(0, 0, 0), new(4, 0, 0), new(4, 0, 4));
+        hand.Choose("Structures", "Wall_0.5x4x4");
+        hand.Click(new(0, 0.14f, 2.1f));
+        Assert.StartsWith(World.Texts.Get("Editor_Step_Walls"), Told());
+        hand.Choose("Activables", "Door_0.5x4x4");
+        hand.Click(new(4, 0.14f, 6));
+        hand.PointAt(new(-8, 0, 0));
+        Assert.Equal(World.Texts.Get("Editor_Step_Plate"), Told());
+    }
+
     /// <summary>Keys are meant by their place, which has another letter on a French keyboard.</summary>
     [Fact]
     public void KeysAreNamedAsThePlayersKeyboardHasThem()

@@ -6,7 +6,7 @@ namespace Velorn.Game.Editor;
 public sealed class EditorGuide : Component
 {
     private const float UsualTime = 5;
-    private const int EnoughWalls = 4, EnoughGround = 4;
+    private const int EnoughWalls = 2, EnoughGround = 4;
 
     /// <summary>Floor at this height is a roof.</summary>
     private const float Roof = 3;
@@ -15,14 +15,15 @@ public sealed class EditorGuide : Component
 
     private readonly record struct Step(string Key, Func<EditorGuide, bool> IsDone);
 
+    /// <summary>Whoever has gone on to what comes after a step needs it no more, however little of it he has built.</summary>
     private static readonly Step[] steps =
     [
-        new("Editor_Step_Floor", guide => guide.Count("Ground_4x4") >= EnoughGround),
+        new("Editor_Step_Floor", guide => guide.Count("Ground_4x4") is var ground && (ground >= EnoughGround || ground > 0 && guide.CountAll(Family.Wall | Family.Door) > 0)),
         new("Editor_Step_Look", guide => guide.hasLooked || guide.CountAll(Family.Wall) > 0),
-        new("Editor_Step_Walls", guide => guide.CountAll(Family.Wall) >= EnoughWalls),
-        new("Editor_Step_Door", guide => guide.CountAll(Family.Door) > 0),
-        new("Editor_Step_Plate", guide => guide.CountAll(Family.Plate) > 0 && guide.CountAll(Family.Cube) > 0),
-        new("Editor_Step_Connect", guide => guide.editor.objectsPlaced.Values.Any(info => info.connectionsCount > 0)),
+        new("Editor_Step_Walls", guide => guide.CountAll(Family.Wall) >= EnoughWalls || guide.CountAll(Family.Door) > 0 || guide.HasConnected),
+        new("Editor_Step_Door", guide => guide.CountAll(Family.Door) > 0 || guide.HasConnected),
+        new("Editor_Step_Plate", guide => guide.CountAll(Family.Plate) > 0 && guide.CountAll(Family.Cube) > 0 || guide.HasConnected),
+        new("Editor_Step_Connect", guide => guide.HasConnected),
         new("Editor_Step_Try", guide => guide.hasPlayed),
         new("Editor_Step_Roof", guide => guide.editor.objectsPlaced.Values.Any(info => info.position.Y > Roof && info.sourceObjName.Contains("Ground"))),
     ];
@@ -140,7 +141,10 @@ public sealed class EditorGuide : Component
         return step < steps.Length ? Utils.GetLoc(steps[step].Key, World.Input.Keyboard.NamesOf(Key.W, Key.A, Key.S, Key.D)) : "";
     }
 
+    private bool HasConnected => editor.objectsPlaced.Values.Any(info => info.connectionsCount > 0);
+
     private int Count(string source) => editor.objectsPlaced.Values.Count(info => info.sourceObjName == source);
 
-    private int CountAll(Family family) => editor.objectsPlaced.Values.Count(info => editor.GetSourceObjectByName(info.sourceObjName)?.Family == family);
+    private int CountAll(Family families) =>
+        editor.objectsPlaced.Values.Count(info => editor.GetSourceObjectByName(info.sourceObjName) is { } kind && (kind.Family & families) != 0);
 }

@@ -3,7 +3,10 @@ namespace Velorn.Game.Editor;
 /// <summary>The editor's interface: the palette below, commands and the device's panel at the right, and the line of help.</summary>
 public sealed class EditorPage : Component
 {
-    private const float CommandWidth = 300, CommandHeight = 54;
+    private const float CommandWidth = 300, CommandHeight = 54, CommandGap = 6;
+
+    /// <summary>Between the cards at the left.</summary>
+    private const float CardGap = 10;
 
     private SceneObject tools = null!;
     private FormatLabel level = null!;
@@ -122,10 +125,14 @@ public sealed class EditorPage : Component
         ];
         foreach (var (i, (name, action)) in commands.Index())
         {
-            var button = column.AddButton(name, "", new Vector2(CommandWidth, CommandHeight), new Vector2(0, -i * (CommandHeight + 6))).Reading("Editor_Command_" + name, Theme.SmallSize);
+            var button = column.AddButton(name, "", new Vector2(CommandWidth, CommandHeight), new Vector2(0, -i * (CommandHeight + CommandGap))).Reading("Editor_Command_" + name, Theme.SmallSize);
+            button.Margin = CommandGap / 2;
             button.Clicked.Listen(action);
         }
     }
+
+    /// <summary>Nothing is built behind a card, nor through the gap to the next one.</summary>
+    private static void Cover(Sprite card) => card.Object.Add<HitArea>(area => area.Margin = CardGap / 2);
 
     /// <summary>Selects the level's name, so that typing replaces it.</summary>
     public void AskForName()
@@ -138,7 +145,7 @@ public sealed class EditorPage : Component
     private void AddName()
     {
         var card = tools.AddCard("Name", new Vector2(330, 120));
-        card.Object.Add<HitArea>();
+        Cover(card);
         card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap)));
         name = card.Object.AddTextInput("Level name", Utils.GetLoc("Editor_Name"), new Vector2(314, 50), new Vector2(0, 28));
         name.Label!.FontSize = Theme.SmallSize;
@@ -172,8 +179,8 @@ public sealed class EditorPage : Component
     private void AddLevel(LevelEditorController editor)
     {
         var card = tools.AddCard("Level", new Vector2(330, 64));
-        card.Object.Add<HitArea>();
-        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 130)));
+        Cover(card);
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 120 - CardGap)));
         var text = card.Object.AddLabel("Text", "", new Vector2(200, 50), new Vector2(-50, 0));
         text.FontSize = Theme.SmallSize;
         level = text.Object.Add<FormatLabel>();
@@ -198,7 +205,8 @@ public sealed class EditorPage : Component
         var size = new Vector2(330, keys.Length * Row + 2 * Theme.Gap);
         var card = tools.AddCard("Keys", size);
         card.Alpha = 0.6f;
-        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 204)));
+        Cover(card);
+        card.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Top) = (new Anchor(0, 2 * Theme.Gap), new Anchor(1, -2 * Theme.Gap - 184 - 2 * CardGap)));
         foreach (var (i, use) in keys.Index())
         {
             var y = size.Y / 2 - Theme.Gap - (i + 0.5f) * Row;

@@ -14,6 +14,9 @@ public sealed partial class LevelEditorController
 
     private bool beginsAgain;
 
+    /// <summary>What he had taken before he died, and gets again.</summary>
+    private bool keepsTaser, keepsJetPack;
+
     /// <summary>Whether something lies under the start. Floors that are hidden count too.</summary>
     private bool HasFloorAtStart => present.Values.Any(placed => placed.Kind.IsTouchedAsBuilt && placed.Object.Position.Y < playerStart.Y
         && Vector3.Abs(placed.Object.Position - playerStart) is var away && away.X < placed.WorldSize.X / 2 && away.Z < placed.WorldSize.Z / 2);
@@ -38,6 +41,7 @@ public sealed partial class LevelEditorController
         beginsAgain = false;
         if (currentState != LevelEditorState.REAL_PLAY)
             return;
+        (keepsTaser, keepsJetPack) = PlayerBelongings.Instance is { } had ? (had.HasTaser, had.HasJetPack) : default;
         LetPlayerRest();
         RebuildObjects(takesTime: false);
         SetCameraType(CameraType.FIRST_PERSON);
@@ -99,6 +103,11 @@ public sealed partial class LevelEditorController
         player.ReloadTaserClip();
         // Flying through walls is only possible while editing.
         player.developerMode.BecomeGhost(currentState == LevelEditorState.EDITING_FIRST_PERSON);
+        if (keepsTaser)
+            player.developerMode.GiveTaser();
+        if (keepsJetPack)
+            player.jetpack.Receive(hasSound: false, isKept: true);
+        keepsTaser = keepsJetPack = false;
     }
 
     private void InitializeObjectsForRealPlay()

@@ -59,8 +59,7 @@ internal sealed class DeveloperMode(Controls player)
         var keys = World.Input.Keyboard;
         if (keys.WasPressed(Key.Key1))
         {
-            player.gunController?.TakeOut();
-            player.gunController?.SetAmmos(6, (int)player.gunController.maxAmmo);
+            GiveTaser();
             Controls.Notify(Notice.GunPickup);
         }
         if (keys.WasPressed(Key.Key2))
@@ -76,6 +75,17 @@ internal sealed class DeveloperMode(Controls player)
             BecomeGhost(!IsGhost);
             Controls.Notify(IsGhost ? Notice.GHOST_ON : Notice.GHOST_OFF);
         }
+    }
+
+    /// <summary>Loaded, and raised unless he has his hands full: one sees that one has it.</summary>
+    public void GiveTaser()
+    {
+        if (player.gunController is not { } taser)
+            return;
+        taser.TakeOut();
+        taser.SetAmmos(6, (int)taser.maxAmmo);
+        if (!player.belongings.HoldsCube)
+            taser.ForceAimTaser();
     }
 
     public void Toggle()
