@@ -44,6 +44,8 @@ public sealed class ChristmasRunTests : EventTest
     {
         Menu.StartXmasEvent();
         PassUntil(() => InGameUIManager.Instance.chapterDisplayObj.ActiveInHierarchy, 20);
+        Pass(3);
+        Assert.Equal(0, XmasManager.Seconds);
         // His task would run into the title.
         PassUntil(() => World.All<ObjectiveEntryController>().Any(task => task.currentlyDisplayed), 10);
         Assert.False(InGameUIManager.Instance.chapterDisplayObj.ActiveInHierarchy);
@@ -97,6 +99,7 @@ public sealed class ChristmasRunTests : EventTest
             var bell = World.All<Bell>().Single(one => one.beacon!.Active);
             var light = bell.beacon!.Position;
             Report($"{PlayTimes.Current.Level:F0} s, {Player.health.Whole} health: from {Player.Object.Position:F1} to {light:F1}");
+            Assert.True(InGameUIManager.Instance.pointersDisplay.Active || town.IsInSight(Player.view.Camera.Object.Position, light), "Nothing shows him the way");
             var metres = Vector3.Distance(light, Player.Object.Position);
             var isThere = Vector3.Distance(light, bell.Object.Position) < 0.1f;
             if (isThere && player.MayShoot && player.Sees(bell))

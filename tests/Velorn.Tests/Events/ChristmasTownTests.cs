@@ -39,8 +39,8 @@ public sealed class ChristmasTownTests : GameTest
         var town = new TownSurvey(World.Physics, feet);
         var round = new BellRound(World, town, XmasManager.BellType.GREEN, feet);
         var metres = round.Bells.Index().ToDictionary(bell => bell.Item, bell => town.MetresFrom(round.Stands[bell.Index]));
-        var lane = XmasManager.Instance!.lane!;
-        var (far, astray) = (new List<Vector3>(), new List<Vector3>());
+        var (manager, lane) = (XmasManager.Instance!, XmasManager.Instance!.lane!);
+        var (far, astray, hidden) = (new List<Vector3>(), new List<Vector3>(), new List<Vector3>());
         foreach (var (i, place) in town.Places.Index())
         {
             var here = place + Vector3.UnitY;
@@ -48,12 +48,17 @@ public sealed class ChristmasTownTests : GameTest
             var left = metres[next][i];
             if (left > metres.Values.Min(from => from[i]) + 10)
                 far.Add(place);
-            var aim = lane.Towards(here, next.Object.Position) - Vector3.UnitY;
+            bool IsInSight(Vector3 stop) => manager.IsInSight(here + new Vector3(0, 0.6f, 0), stop);
+            var light = lane.Towards(here, next.Object.Position, IsInSight);
+            if (!IsInSight(light))
+                hidden.Add(place);
+            var aim = light - Vector3.UnitY;
             if (left > 8 && metres[next][town.Nearest(aim)] > left)
                 astray.Add(place);
         }
         Assert.True(far.Count < 0.05f * town.Places.Count, $"{far.Count} of {town.Places.Count} places are led far: {string.Join(" ", far.Where((_, i) => i % 20 == 0))}");
         Assert.True(astray.Count < 0.05f * town.Places.Count, $"{astray.Count} of {town.Places.Count} places are led astray: {string.Join(" ", astray.Where((_, i) => i % 20 == 0))}");
+        Assert.True(hidden.Count < 0.05f * town.Places.Count, $"From {hidden.Count} of {town.Places.Count} places one doesn't see the light: {string.Join(" ", hidden.Where((_, i) => i % 20 == 0))}");
     }
 
     [Fact]

@@ -29,13 +29,25 @@ public sealed class Lane
         return MathF.Abs(to - from);
     });
 
-    /// <summary>Where to go from here to get to a place: to the next corner, or to the place itself when none is left.</summary>
-    public Vector3 Towards(Vector3 here, Vector3 place)
+    /// <summary>
+    /// Where to go from here to get to a place: to the next corner, or to the place itself when none is left. While that is
+    /// still hidden, to the corner behind which it lies, or back to the way.
+    /// </summary>
+    public Vector3 Towards(Vector3 here, Vector3 place, Func<Vector3, bool> isInSight)
     {
         var (from, to) = Between(here, place);
-        var (first, last) = from < to ? (from + Reached, to) : (to, from - Reached);
-        var between = Enumerable.Range(0, corners.Length).Where(i => metres[i] > first && metres[i] < last).ToArray();
-        return between.Length == 0 ? place : corners[from < to ? between[0] : between[^1]];
+        var between = Enumerable.Range(0, corners.Length).Where(i => metres[i] > MathF.Min(from, to) && metres[i] < MathF.Max(from, to))
+            .OrderBy(i => MathF.Abs(metres[i] - from)).ToLookup(i => MathF.Abs(metres[i] - from) > Reached, i => corners[i]);
+        var next = between[true].Append(place).First();
+        if (isInSight(next))
+            return next;
+        return between[false].Reverse().Append(At(from)).Where(stop => Vector3.Distance(here, stop) > Beside && isInSight(stop)).Append(next).First();
+    }
+
+    private Vector3 At(float along)
+    {
+        var i = Math.Clamp(Array.FindIndex(metres, one => one > along), 1, corners.Length - 1);
+        return Vector3.Lerp(corners[i - 1], corners[i], (along - metres[i - 1]) / (metres[i] - metres[i - 1]));
     }
 
     /// <summary>Both places along the way, in metres from its beginning. Where it passes one of them twice, the shorter way counts.</summary>

@@ -8,6 +8,7 @@ public sealed partial class XmasManager
     /// <summary>Seconds between two damages.</summary>
     public float damageDelay = 1;
 
+    /// <summary>Seconds after which he has read the title, and it is gone.</summary>
     private const float TitleTime = 8;
 
     private Routine? coldDamageRoutine;
@@ -25,7 +26,6 @@ public sealed partial class XmasManager
 
     private IEnumerator<Wait> Freeze()
     {
-        // It lets him read the title first.
         while (Time.SinceLevelLoad < TitleTime)
             yield return Wait.NextFrame;
         if (!hasToldOfFires)

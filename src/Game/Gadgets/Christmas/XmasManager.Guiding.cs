@@ -2,7 +2,7 @@ namespace Velorn.Game.Gadgets;
 
 /// <summary>
 /// Leads to the next bell, and whoever is cold to the next fire: by a light at the next corner of the way, and at last at the
-/// place itself. While one looks elsewhere, an arrow points to the light.
+/// place itself. While one looks elsewhere, or something hides the light, an arrow points to it.
 /// </summary>
 public sealed partial class XmasManager
 {
@@ -21,6 +21,9 @@ public sealed partial class XmasManager
     /// <summary>Metres from the middle of a thing within which whatever one hits belongs to it.</summary>
     private const float BellSize = 0.4f, FireSize = 1.5f;
 
+    /// <summary>The arrow to a fire stands further out than that to a bell.</summary>
+    private const float BesideOther = 70;
+
     private Bell? next;
 
     protected override void OnFrame()
@@ -30,6 +33,7 @@ public sealed partial class XmasManager
             Brighten();
             return;
         }
+        HoldClock();
         LightAimedBell();
         if (lane == null || Controls.Instance is not { } player)
             return;
@@ -42,8 +46,9 @@ public sealed partial class XmasManager
             CallFrom(seen);
         if (next.Exists())
         {
-            next.ShineAt(WayTo(next.Object.Position, BellSize));
-            arrows.Add(new(next.beacon!.Position, next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1));
+            var stop = WayTo(next.Object.Position, BellSize);
+            next.ShineAt(stop);
+            arrows.Add(new(stop, next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1, !IsInSight(eye.Position, stop)));
         }
         var fire = IsFreezing && player.health.Points < Cold ? NextFire() : null;
         fireBeacon?.SetActive(fire != null);
@@ -51,7 +56,7 @@ public sealed partial class XmasManager
         {
             var stop = WayTo(fire.Object.Position, FireSize);
             fireBeacon?.Position = stop;
-            arrows.Add(new(stop, Theme.Amber, 1.3f));
+            arrows.Add(new(stop, Theme.Amber, 1.3f, !IsInSight(eye.Position, stop), BesideOther));
         }
         InGameUIManager.Instance.PointTo([.. arrows]);
 
@@ -61,11 +66,23 @@ public sealed partial class XmasManager
             return fires.Where(one => IsBefore(one.Object.Position, FireSize)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) ?? lane.Nearest(here, fires);
         }
 
-        Vector3 WayTo(Vector3 goal, float size) => IsBefore(goal, size) ? goal : lane.Towards(here, goal);
+        Vector3 WayTo(Vector3 goal, float size) => IsBefore(goal, size) ? goal : lane.Towards(here, goal, stop => IsInSight(eye.Position, stop));
 
         // Near, and with nothing in between.
         bool IsBefore(Vector3 goal, float size) => Vector3.Distance(eye.Position, goal) < Near
             && (!World.Physics.LineCast(eye.Position, goal, out var hit, GameLayers.Shot, hitTriggers: false) || Vector3.Distance(hit.Point, goal) < size);
+    }
+
+    /// <summary>Whether one sees the light at a place. A post before it hides only a part of it.</summary>
+    internal bool IsInSight(Vector3 eye, Vector3 place)
+    {
+        const float Half = 0.3f;
+        var way = place - eye;
+        var side = Vector3.Normalize(new Vector3(way.Z, 0, -way.X) + new Vector3(1e-4f, 0, 0)) * Half;
+        return !IsBlocked(side) || !IsBlocked(-side);
+
+        bool IsBlocked(Vector3 off) =>
+            World.Physics.LineCast(eye, place + off, out var hit, GameLayers.Shot, hitTriggers: false) && Vector3.Distance(hit.Point, place) > Half + BellSize;
     }
 
     private bool Sees(SceneObject eye, Bell? bell)

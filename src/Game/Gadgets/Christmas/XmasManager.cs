@@ -21,6 +21,9 @@ public sealed partial class XmasManager : Component, IEventRound
     public string leaderboardID = Leaderboards.Christmas;
     public int score;
 
+    /// <summary>Where he stood when the round was ready, until he begins it.</summary>
+    private Vector3? start;
+
     public static XmasManager? Instance => instance.Exists() ? instance : null;
 
     /// <summary>Full seconds, as on the card and in the lists.</summary>
@@ -48,6 +51,7 @@ public sealed partial class XmasManager : Component, IEventRound
             player.gunController?.SetAmmos(Clip, Clip);
             // Raised, without holding a button.
             player.gunController?.ForceAimTaser();
+            start = player.Object.Position;
         }
         InGameUIManager.Instance.ShowEventScore(true);
         RefreshTimer();
@@ -58,6 +62,18 @@ public sealed partial class XmasManager : Component, IEventRound
             best = own;
             InGameUIManager.Instance.roundDetailLabel.Text = $"[FFD9A0]/Star\\ {Leaderboards.Show(leaderboardID, own)}";
         });
+    }
+
+    /// <summary>While the title is shown, the clock stands still, unless he is already on his way: nobody gets a head start.</summary>
+    private void HoldClock()
+    {
+        const float Step = 0.3f;
+        if (start is not { } place || Controls.Instance is not { } player)
+            return;
+        if (Time.SinceLevelLoad > TitleTime || correctBellsCount > 0 || player.developerMode.IsOn || Vector3.Distance(place, player.Object.Position) > Step)
+            start = null;
+        else
+            PlayTimes.Current.Level = 0;
     }
 
     public void RefreshTimer() => ShowScore(-1);

@@ -13,39 +13,44 @@ public sealed partial class InGameUIManager
 
     /// <param name="Place">In the world.</param>
     /// <param name="Size">1 is the usual one.</param>
-    public readonly record struct Pointer(Vector3 Place, Colour Colour, float Size);
+    /// <param name="IsHidden">Something stands before it: it has an arrow even when it is ahead.</param>
+    /// <param name="Outward">How much further out than others it stands, so that it covers none that points the same way.</param>
+    public readonly record struct Pointer(Vector3 Place, Colour Colour, float Size, bool IsHidden = false, float Outward = 0);
 
+    private readonly List<Pointer> pointedTo = [];
     private long pointedIn = -1;
 
     /// <summary>Call it in each frame: the arrows go with whoever pointed. Places in view get no arrow.</summary>
     public void PointTo(params ReadOnlySpan<Pointer> places)
     {
         pointedIn = Time.Frame;
+        pointedTo.Clear();
+        pointedTo.AddRange(places);
+    }
+
+    /// <summary>After the player has turned, or they would point to where it was before. Without a call in this frame they are gone.</summary>
+    private void PlacePointers()
+    {
+        if (pointedIn != Time.Frame)
+            pointedTo.Clear();
         var used = 0;
         if (!Session.IsLeaving && Controls.Instance is { control.IsInCinematic: false } player && player.health.IsAlive)
         {
-            foreach (var (place, colour, size) in places)
+            foreach (var (place, colour, size, isHidden, outward) in pointedTo)
             {
                 var way = player.Object.DirectionToLocal(place - player.Object.Position);
                 var bearing = MathF.Atan2(way.X, way.Z);
-                if (MathF.Abs(bearing) * Angles.ToDegrees < SeenHalf || used == pointers.Length)
+                if (!isHidden && MathF.Abs(bearing) * Angles.ToDegrees < SeenHalf || used == pointers.Length)
                     continue;
                 var arrow = pointers[used++];
                 var (sin, cos) = MathF.SinCos(bearing);
                 (arrow.Colour, arrow.Object.LocalScale) = (colour, new Vector3(size));
-                (arrow.Object.LocalPosition, arrow.Object.LocalAngles) = (new Vector3(sin, cos, 0) * PointerRing, new Vector3(0, 0, -bearing * Angles.ToDegrees));
+                (arrow.Object.LocalPosition, arrow.Object.LocalAngles) = (new Vector3(sin, cos, 0) * (PointerRing + outward), new Vector3(0, 0, -bearing * Angles.ToDegrees));
                 arrow.Object.SetActive(true);
             }
         }
         pointersDisplay.SetActive(used > 0);
         foreach (var arrow in pointers.AsSpan(used))
             arrow.Object.SetActive(false);
-    }
-
-    /// <summary>Nobody has pointed to anything in this frame.</summary>
-    private void RemoveOldPointers()
-    {
-        if (pointersDisplay.Active && pointedIn != Time.Frame)
-            pointersDisplay.SetActive(false);
     }
 }
