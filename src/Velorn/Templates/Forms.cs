@@ -4,10 +4,17 @@ namespace Velorn.Templates;
 public static class Forms
 {
     /// <summary>A flat square that shows the whole of a texture once.</summary>
-    public static Mesh Picture(float size)
+    /// <param name="wall">The way from its middle to a wall, behind which nothing of it is to be seen.</param>
+    public static Mesh Picture(float size, Vector3 wall = default)
     {
         var sheet = Shapes.Plane(size, size);
-        return new("Picture", [.. sheet.Vertices.Select(corner => corner with { Uv = corner.Uv / size })], [.. sheet.Parts]);
+        return new("Picture", [.. sheet.Vertices.Select(corner =>
+        {
+            var place = new Vector3(Cut(corner.Position.X, wall.X), 0, Cut(corner.Position.Z, wall.Z));
+            return corner with { Position = place, Uv = new Vector2(place.X, -place.Z) / size + new Vector2(0.5f) };
+        })], [.. sheet.Parts]);
+
+        static float Cut(float at, float wall) => wall < 0 ? MathF.Max(at, wall) : wall > 0 ? MathF.Min(at, wall) : at;
     }
 
     /// <summary>

@@ -201,7 +201,7 @@ public static class Winter
         place.Detail("Rim", Forms.Ring(0.38f, 0.44f, 0.05f, 28), Palette.WornBrass, new(0, 0.76f, 0));
         place.Fine("Ashes", Forms.Disc(0.33f, 0.03f, 20), [Palette.Dark], new(0, 0.69f, 0));
         var embers = place.Group("Embers");
-        embers.Fine("Thawed ground", Forms.Picture(2 * Warmth + 0.4f), [thawed], new(0, 0.02f, 0));
+        embers.Fine("Thawed ground", Forms.Picture(2 * Warmth + 0.4f, wall), [thawed], new(0, 0.02f, 0));
         embers.Fine("Glow", Forms.Disc(0.33f, 0.03f, 20), [Palette.Amber], new(0, 0.7f, 0));
         // Two flames: one is gone when half its warmth is, and then the other.
         SceneObject high = Flames.Open(place, new(0, 0.75f, 0), 1.1f).Object, low = Flames.Open(place, new(0, 0.72f, 0), 0.65f).Object;

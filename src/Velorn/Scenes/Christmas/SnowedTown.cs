@@ -143,24 +143,32 @@ internal static class SnowedTown
         Front(house, size.Z, size.Y, size.X / 2, -90, number + 3);
         Front(house, size.X, size.Y, size.Z / 2, 180, number + 5);
         Front(house, size.X, size.Y, size.Z / 2, 0, number + 7);
+        // Thick enough to hide the posts of the two fronts that meet in it, which leave a dark groove.
+        var posts = new MeshBuilder();
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)])
+            posts.Box(new(x * size.X / 2, size.Y / 2, z * size.Z / 2), new(0.22f, size.Y, 0.22f));
+        house.Detail("Corner posts", posts.Build("Corner posts"), timber);
     }
 
     /// <summary>Beams and windows on one side. The side looks along the yaw.</summary>
     private static void Front(SceneObject house, float width, float height, float away, float yaw, int seed)
     {
+        const float Lean = 38, Beam = 0.18f;
         var side = house.Group("Front", default, yaw);
         var (beams, panes) = (new MeshBuilder(), new MeshBuilder());
         foreach (var y in (ReadOnlySpan<float>)[0.1f, height * 0.42f, height - 0.1f])
             beams.Box(new(0, y, away), new(width + 0.1f, 0.2f, 0.14f));
         var bays = Math.Max(1, (int)MathF.Round(width / 1.7f));
         for (var i = 0; i <= bays; i++)
-            beams.Box(new((i / (float)bays - 0.5f) * width, height / 2, away), new(0.18f, height, 0.14f));
+            beams.Box(new((i / (float)bays - 0.5f) * width, height / 2, away), new(Beam, height, 0.14f));
         for (var i = 0; i < bays; i++)
         {
             var x = ((i + 0.5f) / bays - 0.5f) * width;
             if (TileNoise.Hash(i, seed) < 0.45f)
             {
-                beams.Add(Shapes.Box(0.14f, height * 0.62f, 0.1f), new(x, height * 0.7f, away), Angles.FromEuler(0, 0, seed % 2 == 0 ? 38 : -38));
+                // On a high house it would stick out beside its bay.
+                var brace = MathF.Min(height * 0.62f, width / bays / MathF.Sin(Lean * Angles.ToRadians));
+                beams.Add(Shapes.Box(0.14f, brace, 0.1f), new(x, height * 0.7f, away), Angles.FromEuler(0, 0, seed % 2 == 0 ? Lean : -Lean));
                 continue;
             }
             panes.Box(new(x, height * 0.7f, away), new(0.8f, height * 0.34f, 0.06f));
