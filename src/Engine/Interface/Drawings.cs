@@ -10,7 +10,7 @@ public readonly record struct DrawingLook(float Width, float Height, Colour Colo
     public Vector2 Centre => new(Width / 2, Height / 2);
 }
 
-/// <summary>A vector drawing.</summary>
+/// <summary>A vector drawing. Only its highlight may reach beyond its area: anything else out there would be left behind when it moves.</summary>
 /// <param name="Aspect">Its width as a part of its height; 0 when it fills any shape.</param>
 /// <param name="FillsWhole">A bar's filling keeps its round ends: it is drawn shorter, not cut off.</param>
 public sealed record Drawing(float Aspect, Action<Painter, DrawingLook> Draw, bool FillsWhole = false);

@@ -40,7 +40,15 @@ public static class Forms
         return build.Build(name);
     }
 
-    private static void Turn(MeshBuilder build, int sides, ReadOnlySpan<Vector2> outline)
+    /// <summary>The same for an outline that is a curve: its sections are shaded as one, without an edge between them.</summary>
+    public static Mesh TurnedCurve(string name, int sides, params ReadOnlySpan<Vector2> outline)
+    {
+        var build = new MeshBuilder();
+        Turn(build, sides, outline, isCurve: true);
+        return build.Build(name);
+    }
+
+    private static void Turn(MeshBuilder build, int sides, ReadOnlySpan<Vector2> outline, bool isCurve = false)
     {
         // From afar every second corner is enough.
         var isHalved = sides % 2 == 0 && sides >= 12;
@@ -49,19 +57,17 @@ public static class Forms
         for (var i = 0; i + 1 < outline.Length; i++)
         {
             Vector2 upper = outline[i], lower = outline[i + 1];
-            var along = lower - upper;
-            var length = along.Length();
-            var out2 = new Vector2(-along.Y, along.X) / length;
+            var length = Vector2.Distance(upper, lower);
+            var (outAbove, outBelow) = isCurve ? (Out(outline, i - 1, i + 1), Out(outline, i, i + 2)) : (Out(outline, i, i + 1), Out(outline, i, i + 1));
             var widest = MathF.Max(upper.X, lower.X);
             var previous = -1;
             for (var side = 0; side <= sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
                 Vector3 Around(Vector2 point) => new(sin * point.X, point.Y, -cos * point.X);
-                var normal = Around(out2);
                 var u = MathF.Tau * widest * side / sides;
-                var at = build.Vertex(Around(upper), normal, new Vector2(u, down));
-                build.Vertex(Around(lower), normal, new Vector2(u, down + length));
+                var at = build.Vertex(Around(upper), Around(outAbove), new Vector2(u, down));
+                build.Vertex(Around(lower), Around(outBelow), new Vector2(u, down + length));
                 if (side > 0)
                     build.From(isHalved ? Seen.Near : Seen.Always).Quad(previous, at, at + 1, previous + 1);
                 if (isHalved && side > 0 && side % 2 == 0)
@@ -70,6 +76,12 @@ public static class Forms
             }
             build.From(Seen.Always);
             down += length + 0.1f;
+        }
+
+        static Vector2 Out(ReadOnlySpan<Vector2> outline, int from, int to)
+        {
+            var along = outline[Math.Min(to, outline.Length - 1)] - outline[Math.Max(from, 0)];
+            return Vector2.Normalize(new(-along.Y, along.X));
         }
     }
 

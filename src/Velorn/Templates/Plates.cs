@@ -25,7 +25,8 @@ public static class Plates
 
         var pad = new SceneObject("Pad", place) { LocalPosition = new Vector3(0, Raised, 0) };
         pad.Moving("Top", Shapes.BevelledBox(Size - 0.14f, 0.06f, Size - 0.14f, 0.012f), Palette.Casing, new Vector3(0, -0.03f, 0));
-        pad.Moving("Mark", Shapes.BevelledBox(0.34f, 0.012f, 0.34f, 0.005f), Palette.Brass, new Vector3(0, 0.002f, 0));
+        // In the story nobody's own weight presses it: the picture says whose does.
+        pad.Moving("Mark", cubeMark, [Palette.Bone, Palette.Cyan]);
         var wanting = pad.Moving("Off", rim, Palette.Cyan);
         var pressed = pad.Moving("On", rim, Palette.Green);
         pressed.Get<MeshRenderer>()!.Enabled = false;
@@ -118,6 +119,34 @@ public static class Plates
             build.Add(Shapes.Box(Width, 0.012f, way.Length() + Width), (points[i] + points[i + 1]) / 2, Angles.Look(way));
         }
         return build.Build("Line", isMeasured: false);
+    }
+
+    /// <summary>A cube with its slits, as one sees it over a corner.</summary>
+    private static readonly Mesh cubeMark = CubeMark();
+
+    private static Mesh CubeMark()
+    {
+        const float Edge = 0.27f, Rim = 0.02f, High = 0.008f;
+        // The ways along its edges, from the corner that is nearest.
+        var (sin, cos) = MathF.SinCos(30 * Angles.ToRadians);
+        Vector3 down = new(0, 0, -1), left = new(-cos, 0, sin), right = new(cos, 0, sin);
+        var build = new MeshBuilder();
+        foreach (var (a, b) in (ReadOnlySpan<(Vector3, Vector3)>)[(left, right), (right, down), (down, left)])
+            Face(a, b, Rim, Edge - Rim, Rim, Edge - Rim);
+        build.NextPart();
+        for (var i = 1; i <= 3; i++)
+        {
+            var (from, to) = (i * Edge / 4 - 0.01f, i * Edge / 4 + 0.01f);
+            Face(right, down, from, to, 0.3f * Edge, 0.7f * Edge, 0.001f);
+            Face(down, left, 0.3f * Edge, 0.7f * Edge, from, to, 0.001f);
+        }
+        return build.Build("Mark of the cube", isMeasured: false);
+
+        void Face(Vector3 a, Vector3 b, float fromA, float toA, float fromB, float toB, float over = 0)
+        {
+            var high = new Vector3(0, High + over, 0);
+            build.Polygon(high + a * fromA + b * fromB, high + a * toA + b * fromB, high + a * toA + b * toB, high + a * fromA + b * toB);
+        }
     }
 
     private static readonly Material cutWood = new("Cut wood") { Colour = Palette.Hex("C08F5C"), Smoothness = 0.2f };

@@ -3,7 +3,7 @@ namespace Velorn.Templates;
 /// <summary>Doors of boards on hinges, as houses have them. Light falls through the gaps between their boards.</summary>
 public static class WoodenDoors
 {
-    private const float Thickness = 0.07f, Gap = 0.014f;
+    private const float Thickness = 0.07f, Gap = 0.014f, Wider = 0.012f;
 
     private static readonly AudioClip opening = AudioClip.Load("Sounds/Devices/DoorOpen.ogg");
 
@@ -50,14 +50,21 @@ public static class WoodenDoors
         for (var i = 0; i < count; i++)
             boards.Add(Shapes.BevelledBox(board - Gap, high, Thickness, 0.01f), new Vector3(way * (i + 0.5f) * board, high / 2, 0));
         wing.Moving("Boards", boards.Build("Boards"), wood);
+        // Grooves and no slots: through those of an open wing, the room behind it would be seen as dashes.
+        wing.Moving("Tongues", Shapes.Box(width - Gap, high - Gap, Thickness - 0.014f), wood, new(way * width / 2, high / 2, 0));
         // Nothing behind an open wing is offered for use. It stops only looks: nobody is pushed by it.
         wing.Group("Hides").Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(way * width / 2, height / 2, 0), new(width, height, Thickness), true));
         var cracks = new MeshBuilder();
         for (var i = 1; i <= count; i++)
         {
-            // Flush with both faces: further in, the boards would cut them to dashes from afar.
+            // Flush with both faces: further in, the boards would cut them to dashes from afar. There they are wider,
+            // because lines narrower than a pixel are wavy.
             foreach (var face in (ReadOnlySpan<float>)[-0.5f, 0.5f])
-                cracks.Box(new Vector3(way * (i * board - Gap / 2), height / 2, face * Thickness), new Vector3(Gap, height - 0.08f, 0.004f));
+            {
+                var middle = new Vector3(way * (i * board - Gap / 2), height / 2, face * Thickness);
+                cracks.From(Seen.Near).Box(middle, new Vector3(Gap, height - 0.08f, 0.004f));
+                cracks.From(Seen.Afar, off: Wider / 2).Box(middle, new Vector3(Gap + Wider, height - 0.08f, 0.006f));
+            }
         }
         wing.Fine("Cracks", cracks.Build("Cracks", isMeasured: false), [behind]);
         foreach (var up in (ReadOnlySpan<float>)[0.15f, 0.85f])

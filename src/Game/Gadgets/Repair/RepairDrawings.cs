@@ -63,8 +63,8 @@ internal static class RepairDrawings
         foreach (var x in (ReadOnlySpan<float>)[0.3f, 0.7f])
             painter.Fill(new Rect((x - 0.09f) * width, 0, 0.18f * width, 0.1f * height), 4, brass);
         var body = new Rect(0, 0.07f * height, width, 0.93f * height);
-        if (bars > 1)
-            painter.Glow(body, 16, 22, charge.WithAlpha(0.35f));
+        if (look.Highlight > 0)
+            painter.Glow(body, 16, 22, charge.WithAlpha(0.35f * look.Highlight));
         painter.Fill(body, 16, steel);
         painter.Fill(new Rect(0.1f * width, 0.16f * height, 0.8f * width, 0.76f * height), 10, Theme.Ink);
         for (var i = 0; i < 5; i++)

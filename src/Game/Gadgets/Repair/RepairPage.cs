@@ -25,6 +25,7 @@ public static class RepairPage
 
         var size = new Vector2(160, 244);
         game.jetpackBattery = AddPiece<BatteryObject>(game, panel, "Battery2", "RepairBattery", size, pack);
+        game.jetpackBattery.Get<Sprite>()!.Highlight = 1;
         game.jetpackCover = AddPiece<JetpackCover>(game, panel, "Cover", "RepairCover", new Vector2(330, 390), pack);
         game.jetpackCoverScrew = AddPiece<JetpackScrew>(game, panel, "JetPackScrewHolder", "RepairScrew", new Vector2(92, 92), screw);
         // It can be turned along the arrow that goes round it.

@@ -33,8 +33,7 @@ internal static class Attic
 
     private static void BuildShell(SceneObject room)
     {
-        Memory.Around(new(-Half - T, -T), new(Half + T, Hatch - HatchHalf - 1), new(-Fair.Hole, Lift - Fair.Hole), new(Fair.Hole, Lift + Fair.Hole), Lay);
-        Memory.Around(new(-Half - T, Hatch - HatchHalf - 1), new(Half + T, Length + T), new(-HatchHalf, Hatch - HatchHalf), new(HatchHalf, Hatch + HatchHalf), Lay);
+        LayFloor(room);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             Wall.Build(room, "Eaves", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), 0, Low + 0.4f, Memory.Paper);
@@ -51,8 +50,16 @@ internal static class Attic
             room.Block("King post", new(-0.12f, Low + 0.65f, z - 0.12f), new(0.12f, Ridge - 0.1f, z + 0.12f), Natural.DarkWood, 0.02f);
         }
         room.Reflect(new(-Half, 0, 0), new(Half, Ridge, Length));
+    }
 
-        void Lay(Vector2 low, Vector2 high) => room.Block("Floor", new(low.X, -0.3f, low.Y), new(high.X, 0, high.Y), Memory.Boards, 0);
+    /// <summary>A wall that lies down, with the holes as its openings: so grain and light run on around them.</summary>
+    private static void LayFloor(SceneObject room)
+    {
+        const float Thick = 0.3f, Middle = Half + T;
+        var floor = room.Group("Floor", new(-Middle, -Thick / 2, -T));
+        floor.LocalAngles = new(90, 0, 0);
+        Wall.Build(floor, "Boards", default, new(2 * Middle, 0), 0, Length + 2 * T, Memory.Boards, Thick,
+            new(Middle, T + Lift - Fair.Hole, 2 * Fair.Hole, 2 * Fair.Hole), new(Middle, T + Hatch - HatchHalf, 2 * HatchHalf, 2 * HatchHalf)).Finely(1.5f);
     }
 
     /// <summary>One half of the roof, with a wet window.</summary>

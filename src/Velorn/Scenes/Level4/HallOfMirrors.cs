@@ -89,7 +89,19 @@ internal static class HallOfMirrors
     {
         room.Fine("Hole", Shapes.Plane(1.9f, 1.9f), [Palette.SoftAmber], at + new Vector3(0, Height - 0.01f, 0), new(180, 0, 0));
         room.Beam(at + new Vector3(0, Height - 0.1f, 0), at, Palette.AmberLight, 4, 7, 50, 0.6f);
-        room.Detail("Fallen lid", Shapes.BevelledBox(1.5f, 0.12f, 0.9f, 0.02f), Natural.Wood, at + new Vector3(-0.4f, 0.36f, 2), new(8, 20, 62));
+        LeanLid(room, At(0, at.Z + 1.95f));
+    }
+
+    /// <summary>The hatch's lid leans on the wall: one edge is on the floor, and the other touches the paper above the panelling.</summary>
+    private static void LeanLid(SceneObject room, Vector3 wall)
+    {
+        const float Edge = 1.9f, Thick = 0.14f, Lean = 22;
+        var (sin, cos) = MathF.SinCos(Lean * Angles.ToRadians);
+        var lid = room.Group("Fallen lid", wall + new Vector3(Thick * cos + Edge * sin, Thick * sin + Edge * cos, 0) / 2);
+        lid.LocalAngles = new(0, 0, Lean);
+        lid.Block("Boards", new(-Thick / 2, -Edge / 2, -Edge / 2), new(Thick / 2, Edge / 2, Edge / 2), Natural.Wood, 0.02f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            lid.Detail("Band", Shapes.BevelledBox(0.03f, 0.16f, Edge, 0.01f), Palette.WornBrass, new(Thick / 2, side * 0.6f, 0));
     }
 
     private static void BuildSecond(SceneObject level, Vector3 place)

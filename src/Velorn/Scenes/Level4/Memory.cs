@@ -50,14 +50,14 @@ internal static class Memory
     {
         const float Post = 0.2f, Depth = Wall.Thickness + 0.05f, Half = DoorWidth / 2;
         var frame = room.Group("Tall frame", at - Vector3.Transform(new(0, 0, Wall.Thickness), Angles.FromEuler(0, yaw, 0)), yaw);
-        // With sharp edges: light fails on a bevel so close to the wall, which would look like a slit.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            frame.Block("Post", new(side * (Half - 0.06f), 0, -Depth), new(side * (Half + Post), DoorHeight + Post, Depth), Panelling, 0);
-        frame.Block("Lintel", new(0.06f - Half, DoorHeight - 0.06f, -Depth), new(Half - 0.06f, DoorHeight + Post, Depth), Panelling, 0);
-        // Most of the posts' outer sides is inside the wall, and so is their baked light: what juts out has a trim of brass.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-                frame.Fine("Edge", Shapes.Panel(Depth - Wall.Thickness, DoorHeight + Post), [Palette.WornBrass], new(side * (Half + Post + 0.002f), (DoorHeight + Post) / 2, face * (Depth + Wall.Thickness) / 2), new(0, -side * 90, 0));
+        // A lining in the hole, and a casing on each wall. As a single part, most of its outer sides would be inside the wall, and their
+        // baked light too dark. With sharp edges: light fails on a bevel so close to the wall, which would look like a slit.
+        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(-Depth, -Wall.Thickness), (-Wall.Thickness, Wall.Thickness), (Wall.Thickness, Depth)])
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                frame.Block("Post", new(side * (Half - 0.06f), 0, from), new(side * (Half + Post), DoorHeight + Post, to), Panelling, 0);
+            frame.Block("Lintel", new(0.06f - Half, DoorHeight - 0.06f, from), new(Half - 0.06f, DoorHeight + Post, to), Panelling, 0);
+        }
         if (!isLit)
             return;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])

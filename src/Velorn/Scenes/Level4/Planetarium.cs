@@ -71,7 +71,7 @@ internal sealed class Planetarium
             // Within the walls of the rooms next door.
             outline[i] = new(MathF.Max(0.001f, (Radius - 0.03f) * cos), (Radius - 1.4f) * sin);
         }
-        var dome = Forms.Turned("Dome", 48, outline);
+        var dome = Forms.TurnedCurve("Dome", 48, outline);
         room.Fine("Dome", dome, [sky], middle + new Vector3(0, WallTop, 0)).Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(dome));
         room.Barrier("Top of the dome", middle + new Vector3(-Radius, WallTop + 5.6f, -Radius), middle + new Vector3(Radius, WallTop + 6, Radius));
         for (var side = 0; side < Rotunda.Sides; side++)
