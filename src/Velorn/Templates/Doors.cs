@@ -9,6 +9,7 @@ public static class Doors
     private const float Inner = Doorway.Width - 0.28f, Clear = Doorway.Height - 0.14f;
 
     private static readonly Material shutLine = Palette.Glowing("Shut line", Palette.SkyLight, 0.7f);
+    private static readonly Material underside = new("Lintel's underside") { Colour = Palette.Casing.Colour, Emission = Palette.Hex("6A5C3C") * 0.5f, Smoothness = 0.1f, HasReflections = false };
     private static readonly AudioClip opening = AudioClip.Load("Sounds/Devices/DoorOpen.ogg");
     private static readonly AudioClip closing = AudioClip.Load("Sounds/Devices/DoorClose.ogg");
 
@@ -33,7 +34,10 @@ public static class Doors
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Line", Shapes.Box(0.05f, height, 0.01f), Palette.Amber, new(side * (width / 2 + 0.06f), height / 2, face * (Depth + 0.004f)));
         }
-        frame.Block("Lintel", new(-width / 2, height, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0.03f);
+        frame.Block("Lintel", new(-width / 2, height - 0.012f, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0.03f);
+        // No lamp reaches its underside, which would look like a gap over the door.
+        foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+            frame.Fine("Underside", Shapes.Plane(width, Depth - 0.04f), [underside], new(0, height - 0.015f, face * (Depth + 0.04f) / 2), new(180, 0, 0));
         return door;
     }
 
@@ -126,7 +130,9 @@ public static class Doors
     private static void AddGlass(SceneObject panel, Vector3 size)
     {
         panel.Moving("Pane", Shapes.Box(size), Palette.Glass);
+        // Flat: their narrow sides would be a broken fringe from afar.
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
-            panel.Moving("Rail", Shapes.BevelledBox(size.X, 0.06f, size.Z + 0.03f, 0.008f), Palette.Brass, new Vector3(0, end * (size.Y / 2 - 0.03f), 0));
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
+                panel.Moving("Rail", Shapes.Panel(size.X, 0.06f), Palette.WornBrass, new Vector3(0, end * (size.Y / 2 - 0.03f), face * (size.Z / 2 + 0.003f)), new Vector3(0, face > 0 ? 180 : 0, 0));
     }
 }

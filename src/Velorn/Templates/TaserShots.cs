@@ -35,7 +35,8 @@ internal static class TaserShots
         var place = new SceneObject(taser.World, "Laser dot", active: false);
         Flat(place, "Dot", 0.018f, dot);
         taser.laserFlare = place.Add<LensFlare>(star => (star.Brightness, star.FadeSpeed) = (0.0035f, 30));
-        taser.laserDotLight = Lamp(place, 0.35f, 1.2f);
+        // It only lights what the dot lies on: on a wall beside that, one would take it for the light of something else.
+        taser.laserDotLight = Lamp(place, 0.35f, 0.6f);
         taser.laserDotT = place;
     }
 

@@ -89,7 +89,7 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
     /// <summary>Whether the small cell's bars are offered to whoever looks at them from there.</summary>
     public bool IsOfferedTheCell(float x, float z) => IsOffered(Switch("CuttableTrap2"), new(0, 0, -0.37f), x, z);
 
-    public bool IsOfferedTheCage(float x, float z) => IsOffered(Switch("CuttableTrap3"), new(0, 1.1f, -1), x, z);
+    public bool IsOfferedTheCage(float x, float z) => IsOffered(Switch("CuttableTrap3"), default, x, z);
 
     private bool IsOffered(InterrupteurController bars, Vector3 part, float x, float z)
     {

@@ -239,6 +239,8 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.Equal("0042", Birth());
         player.TypeYear("0042");
         Assert.True(World.Find("LevelDesign/Ward/Duct's cover")!.Get<PorteScript>()!.open);
+        // Where he stands, he reads what he has found.
+        Assert.Equal(World.Texts.Get("Chart_Born"), World.Find("LevelDesign/Ward/Keypad/Button_Keypad/Screen/Title")!.Get<Label>()!.Text);
 
         string Birth() => World.Find("LevelDesign/Ward/Chart/Sheet/Birth")!.Get<Label>()!.Text;
     }

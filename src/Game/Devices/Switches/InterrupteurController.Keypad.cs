@@ -7,6 +7,9 @@ public sealed partial class InterrupteurController
     public Label? currentInGameTitleWidgetLabel;
     /// <summary>What it asks for.</summary>
     public string keypadTitle = "KeypadMGTitle";
+
+    /// <summary>Stands over the right code.</summary>
+    public string solvedKeypadTitle = "Unlocked_Masc_Word";
     public Colour successfulKeypadColor = Colour.White;
     public Colour defaultKeypadColor = Colour.White;
 
@@ -18,11 +21,10 @@ public sealed partial class InterrupteurController
 
     public void KeypadIsAlreadySuccessful()
     {
-        const string Unlocked = "Unlocked_Masc_Word";
         if (currentInGameTitleWidgetLabel?.Get<FormatLabel>() is { } title)
-            title.SetLocalizedKey(Unlocked, true);
+            title.SetLocalizedKey(solvedKeypadTitle, true);
         else
-            SetKeypadTitle(Unlocked);
+            SetKeypadTitle(solvedKeypadTitle);
         ColourKeypad(successfulKeypadColor);
         DisableAssociatedPointLight();
     }

@@ -39,7 +39,7 @@ internal sealed class Ascent
 
     private Vector3 Place(Vector3 inRoom) => shots.ToLocal(room.ToWorld(inRoom));
 
-    private Vector3 LockMiddle => balance.Lock.Object.Position + Vector3.Transform(new(0, 1.1f, -1.05f), room.Rotation);
+    private Vector3 LockMiddle => balance.Lock.Object.Position;
 
     /// <summary>The two views while the lock is cut, at the same times in both cinematics.</summary>
     private (float, Vector3, Vector3)[] AtLock

@@ -131,7 +131,8 @@ internal sealed class Balance
     private void BuildPan()
     {
         Pan.Solid("Disc", Forms.Disc(PanRadius, Thick, 48), [brass], new(0, Thick, 0));
-        Pan.Fine("Rim", Forms.Ring(PanRadius - 0.1f, PanRadius + 0.02f, 0.08f, 48), [brass], new(0, Thick, 0));
+        // Level with the disc: a low step would be dashed from the pan's other side.
+        Pan.Fine("Rim", Forms.Ring(PanRadius - 0.1f, PanRadius + 0.02f, 0.08f, 48), [brass], new(0, Thick - 0.038f, 0));
         foreach (var radius in (ReadOnlySpan<float>)[0.5f, 1.7f, 2.5f])
             Pan.Fine("Groove", Forms.Ring(radius, radius + 0.03f, 0.006f, 56), [Palette.Casing], new(0, Thick + 0.001f, 0));
         // Three chains meet above the player's head, and one goes on from there.
@@ -186,13 +187,14 @@ internal sealed class Balance
         opening.Add(new AnimationClip("Burst")
             .Scale("Bars", (0, Vector3.One), (0.2f, new(1.04f, 0.97f, 1.04f)), (0.7f, new(1, 0.02f, 1))).Show("Crows", (0, true), (0.3f, false)));
         Burst = place.Add<PlayAnimation>(open => open.clipToPlay = opening.Clips[1]);
-        // The game finds the parts by these names when the cage is open.
-        var hold = place.Group("CuttableTrap3");
-        var mesh = hold.Group("Mesh");
+        // The game finds the parts by these names when the cage is open. It stands where the lock is, and so does its prompt.
+        var lockAt = new Vector3(0, 1.1f, -CageRadius);
+        var hold = place.Group("CuttableTrap3", lockAt);
+        var mesh = hold.Group("Mesh", -lockAt);
         mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
-        var seen = bars.Moving("Lock", padlock, Palette.Vermilion, new(0, 1.1f, -CageRadius)).Get<MeshRenderer>()!;
+        var seen = bars.Moving("Lock", padlock, Palette.Vermilion, lockAt).Get<MeshRenderer>()!;
         Plate.onDropEvent.Listen(() => seen.Material = Palette.Amber);
-        Lock = Switches.Make(hold, new(0, 1.1f, -CageRadius * 0.98f), new(0.5f, 0.6f, 0.2f), []);
+        Lock = Switches.Make(hold, default, new(0.5f, 0.6f, 0.2f), []);
         (Lock.requiresBlowTorch, Lock.usableOnce, Lock.ignoreLaser, Lock.m_ignoreMaterialsSystem) = (true, true, true, true);
         // A shot does not open it, but is heard, and the birds start.
         var start = sitting.Add<ClipPlayer>().Add(new AnimationClip("Start").Move("", (0, default), (0.08f, new(0, 0.09f, 0)), (0.3f, default), (0.38f, new(0, 0.04f, 0)), (0.5f, default)));

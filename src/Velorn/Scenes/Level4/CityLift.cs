@@ -10,6 +10,9 @@ internal static class CityLift
 
     private const float Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Roof = 2.95f, T = Wall.Thickness;
 
+    /// <summary>The front of the previous house, beside the lift on the side of the city: its width, and its top.</summary>
+    private const float House = 7, HouseTop = 10;
+
     /// <summary>Seconds for whoever has seen the way already, and at most.</summary>
     private const float Known = 8, Longest = 35;
 
@@ -64,8 +67,8 @@ internal static class CityLift
         for (var y = 0f; y < Height; y += 4.5f)
             room.Detail("Rail", Shapes.BevelledBox(0.08f, 0.07f, Width, 0.02f), Palette.WornBrass, new(Half + 0.05f, y, Half));
         // The front of the previous house, seen while passing. The rooms and their floors lie behind it.
-        const float Below = 50, House = 10;
-        room.Fine("Face of the house", Shapes.Panel(7, House + Below), [Palette.DarkCliff], new(Half + 3.5f, (House - Below) / 2, -T + 0.03f), new(0, 180, 0));
+        const float Below = 50;
+        room.Fine("Face of the house", Shapes.Panel(House, HouseTop + Below), [Palette.DarkCliff], new(Half + House / 2, (HouseTop - Below) / 2, -T + 0.03f), new(0, 180, 0));
         for (var y = 4f; y < Rise; y += 7)
             room.Shine(new(-Half + 0.5f, y, Half), Memory.DuskLight, 0.8f, 7, 1);
     }
@@ -88,12 +91,12 @@ internal static class CityLift
             foreach (var (z, inwards) in (ReadOnlySpan<(float, int)>)[(0, 1), (Width, -1)])
                 room.Detail("Band", Shapes.BevelledBox(Width, 0.09f, 0.03f, 0.01f), Natural.DarkWood, new(0, y, z + inwards * 0.015f));
         }
-        // Washing lines, from the corner of the house over to the next.
+        // Washing lines over to the next house: from the front's far end, before which they would be lost, and over its top from the lift's corner.
         MeshBuilder lines = new(), washing = new();
         var number = 0;
         for (var y = 3.4f; y < Rise - 3; y += 2.6f, number++)
         {
-            Vector3 from = new(Half + 0.2f, y, -0.1f), to = new(15, y + 1.2f, 24);
+            Vector3 from = y < HouseTop ? new(Half + House, y, 0.03f - T) : new(Half + 0.2f, y, -0.1f), to = new(15, y + 1.2f, 24);
             Vector3 At(float part) => Vector3.Lerp(from, to, part) - new Vector3(0, 4 * part * (1 - part) * 0.9f, 0);
             lines.Add(Forms.Tube(0.012f, [.. Enumerable.Range(0, 13).Select(i => At(i / 12f))]), default);
             var along = Angles.FromEuler(0, MathF.Atan2(to.X - from.X, to.Z - from.Z) * Angles.ToDegrees - 90, 0);

@@ -30,6 +30,8 @@ internal static class Ward
         var keypad = Keypads.Build(room, new(1.75f, 1.5f, Length), 180, 0, 0, 0, 0).Opens(cover);
         keypad.Object.Name = "VentKeycode";
         keypad.Object.Add<BirthYearCombination>();
+        // The word beside the chart's empty line: it tells whoever guessed that he was right, and why.
+        keypad.attachedSwitch!.Get<InterrupteurController>()!.solvedKeypadTitle = "Chart_Born";
         EaseTheWayIn(room);
         BuildChart(room, new(1.25f, 0, 15.6f), keypad);
         BuildVisitorsThings(room);
@@ -170,14 +172,17 @@ internal static class Ward
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             duct.Block("Side", new(side * Half, -0.1f, 0), new(side * (Half + 0.1f), DuctHeight + 0.1f, DuctLength), tin, 0);
         duct.Block("Top", new(-Half, DuctHeight, 0), new(Half, DuctHeight + 0.1f, DuctLength), tin, 0);
+        Frame(duct);
         duct.Block("Bottom", new(-Half, -0.1f, 0.01f - T), new(Half, 0, Loose), tin, 0);
         // Holds the player until he wakes up in the next room.
         duct.Barrier("Hold", new(-Half, -0.1f, Loose), new(Half, 0, DuctLength));
+        // Flat, and all in one light: narrow sides in another one would break into dashes further off.
+        const float Seam = 0.05f;
         for (var z = 1f; z < DuctLength; z += 2)
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                duct.Detail("Seam", Shapes.BevelledBox(0.03f, DuctHeight, 0.09f, 0.008f), Palette.WornBrass, new(side * (Half - 0.01f), DuctHeight / 2, z));
-            duct.Detail("Seam", Shapes.BevelledBox(DuctWidth, 0.03f, 0.09f, 0.008f), Palette.WornBrass, new(0, DuctHeight - 0.01f, z));
+                duct.Fine("Seam", Shapes.Panel(Seam, DuctHeight), [seam], new(side * (Half - Seam / 2), DuctHeight / 2, z));
+            duct.Fine("Seam", Shapes.Panel(DuctWidth - 2 * Seam, Seam), [seam], new(0, DuctHeight - Seam / 2, z));
         }
         duct.Detail("Light behind", Shapes.Panel(DuctWidth, DuctHeight), Palette.Daylight, new(0, DuctHeight / 2, DuctLength));
         duct.Barrier("Duct's end", new(-Half, 0, End + 0.1f), new(Half, DuctHeight, DuctLength));
@@ -194,7 +199,7 @@ internal static class Ward
         // From the seams one sees what it is that falls.
         for (var z = -4f; z <= 4; z += 2)
         {
-            plates.Moving("Seam", Shapes.BevelledBox(DuctWidth, 0.11f, 0.09f, 0.008f), Palette.WornBrass, new(0, 0, z));
+            plates.Moving("Seam", looseSeam, seam, new(0, 0, z));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 plates.Moving("Edge", Shapes.BevelledBox(0.06f, 0.14f, 1.9f, 0.01f), Palette.Casing, new(side * (DuctWidth / 2 - 0.03f), -0.01f, z + 1));
         }
@@ -223,6 +228,16 @@ internal static class Ward
             near.onEnter.Add(target, nameof(InterrupteurController.IsNowUsable)));
     }
 
+    /// <summary>Over the edges of the hole in the wall, whose narrow sides would be dashed.</summary>
+    private static void Frame(SceneObject duct)
+    {
+        const float Wide = 0.08f, Over = 0.012f, Front = -T - 0.02f, Deep = 0.05f, Half = DuctWidth / 2;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            duct.Detail("Frame", Shapes.Box(Wide, DuctHeight + 2 * (Wide - Over), Deep), Palette.Casing, new(side * (Half + Wide / 2 - Over), DuctHeight / 2, Front + Deep / 2));
+        foreach (var y in (ReadOnlySpan<float>)[Over - Wide / 2, DuctHeight + Wide / 2 - Over])
+            duct.Detail("Frame", Shapes.Box(DuctWidth - 2 * Over, Wide, Deep), Palette.Casing, new(0, y, Front + Deep / 2));
+    }
+
     /// <summary>The duct's floor breaks, and the player falls.</summary>
     private static KineScript Fall(SceneObject duct, SceneObject shots, ClipPlayer bottom)
     {
@@ -242,6 +257,12 @@ internal static class Ward
 
     /// <summary>Dull: on polished steel, the light at the duct's end would burn white spots into each side.</summary>
     private static readonly Material tin = Surfaces.Brushed.Dress(new Material("Tin") { Colour = Palette.Steel.Colour, Smoothness = 0.3f, Metal = 1, HasHighlights = false }, 0.5f);
+
+    /// <summary>It glows a little: the light comes from behind it.</summary>
+    private static readonly Material seam = new("Duct's seam") { Colour = Palette.WornBrass.Colour, Emission = Palette.WornBrass.Colour * 0.45f, Smoothness = 0.1f, IsTwoSided = true, HasHighlights = false, HasReflections = false };
+
+    /// <summary>Only from near: further off it would be a row of dashes.</summary>
+    private static readonly Mesh looseSeam = new MeshBuilder().From(Seen.Near).Box(default, new(DuctWidth, 0.088f, 0.09f)).From(Seen.Afar, off: 0.022f).Build("Loose seam");
 
     private static readonly Colour paper = Palette.Hex("D9D0BC");
 
