@@ -36,8 +36,7 @@ public static class Doors
         }
         frame.Block("Lintel", new(-width / 2, height - 0.012f, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0.03f);
         // No lamp reaches its underside, which would look like a gap over the door.
-        foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-            frame.Fine("Underside", Shapes.Plane(width, Depth - 0.04f), [underside], new(0, height - 0.015f, face * (Depth + 0.04f) / 2), new(180, 0, 0));
+        frame.Fine("Underside", Shapes.Plane(width, 2 * Depth), [underside], new(0, height - 0.015f, 0), new(180, 0, 0));
         return door;
     }
 
