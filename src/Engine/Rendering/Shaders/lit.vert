@@ -78,9 +78,18 @@ void main()
         faceNormal = normalize(mix(faceNormal, away / -distance, fineness.z * clamp(3.2 - fineness.x * 2.6 / pixel, 0.0, 1.0)));
     }
     vec3 moved = aside * wider;
-    // Only sideways as the eye sees it: a board that came towards it would cover what lies on the board. Flat shapes grow in their own plane.
     if (fineness.y == 0.0 && dot(outwards, normal) > 0.5)
+    {
+        // Only sideways as the eye sees it: a board that came towards it would cover what lies on the board.
         moved -= away * min(dot(moved, away) / (distance * distance), 0.0);
+    }
+    else if (fineness.y == 0.0)
+    {
+        // A flat strip grows in its own plane, and looks narrower from aslant.
+        vec3 seen = max(vec3(length(cross(x, away)), length(cross(y, away)), length(cross(z, away))) / distance, 0.12);
+        vec3 grown = clamp(pixel * 0.7 / seen - fineness.x, 0.0, fineness.x * widest) * outwards;
+        moved = grown.x * x + grown.y * y + grown.z * z;
+    }
     place += moved;
     away = place - eye;
 #endif

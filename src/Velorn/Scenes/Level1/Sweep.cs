@@ -78,10 +78,10 @@ internal static class Sweep
         room.Detail("Burn", Shapes.Box(0.012f, 0.05f, 2 * Wide - 0.2f), Palette.Dark, at + new Vector3(-Half - 0.027f, Chest, 0));
         // Where its shadow falls the floor is dark, with a green line around it that is seen from afar.
         const float Shade = 3;
-        room.Detail("Shade field", Shapes.Box(Shade, 0.008f, 2 * Shadow), Palette.DarkTeal, at + new Vector3(Half + 0.1f + Shade / 2, 0.002f, 0));
+        room.Detail("Shade field", Shapes.Plane(Shade, 2 * Shadow), Palette.DarkTeal, at + new Vector3(Half + 0.1f + Shade / 2, 0.006f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Fine("Shade line", Shapes.Box(Shade, 0.012f, 0.03f), [Palette.Green], at + new Vector3(Half + 0.1f + Shade / 2, 0.004f, side * Shadow));
-        room.Fine("Shade edge", Shapes.Box(0.03f, 0.012f, 2 * Shadow + 0.03f), [Palette.Green], at + new Vector3(Half + 0.1f + Shade, 0.004f, 0));
+            room.Fine("Shade line", Shapes.Plane(Shade, 0.03f), [Palette.Green], at + new Vector3(Half + 0.1f + Shade / 2, 0.01f, side * Shadow));
+        room.Fine("Shade edge", Shapes.Plane(0.03f, 2 * Shadow + 0.03f), [Palette.Green], at + new Vector3(Half + 0.1f + Shade, 0.01f, 0));
         // What the line is for: here one can stand. Seen from the entrance, and large enough from there.
         Signs.Footprints(room, at + new Vector3(Half + 0.8f, 0.006f, 0), 0, Palette.Green).LocalScale = new(1.4f, 1, 1.4f);
         LightWhileInside(room, at + new Vector3(Half + 0.1f + Shade / 2, 0, 0), new(Shade / 2, Shadow));
