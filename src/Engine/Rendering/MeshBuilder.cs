@@ -95,9 +95,20 @@ public sealed class MeshBuilder
             var across = corner - corners[0];
             Vertex(corner, normal, new Vector2(Vector3.Dot(across, right), Vector3.Dot(across, down)));
         }
-        for (var i = 2; i < corners.Length; i++)
-            Triangle(first, first + i - 1, first + i);
+        Fill(first, first + corners.Length - 1);
         return this;
+
+        // The largest triangle, and then what is left on either side of it. All from one corner they would be long and thin, and such ones
+        // are drawn a little before or behind their plane: what lies close behind a disc would show through it as rays.
+        void Fill(int from, int to)
+        {
+            if (to - from < 2)
+                return;
+            var middle = (from + to + 1) / 2;
+            Triangle(from, middle, to);
+            Fill(from, middle);
+            Fill(middle, to);
+        }
     }
 
     /// <summary>A box along the axes, all six faces.</summary>

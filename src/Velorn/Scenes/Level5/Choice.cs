@@ -69,16 +69,18 @@ internal sealed class Choice
             var flat = room.Group("Scenery", new(side * (Side - 0.42f), 0, 6.3f), side * 90);
             flat.LocalAngles += new Vector3(7, 0, 0);
             flat.Block("Frame", new(-1.1f, 0, -0.04f), new(1.1f, 3.1f, 0.04f), Natural.Wood, 0.015f);
-            flat.Detail("Sky", Shapes.Box(2, 2.9f, 0.01f), Palette.DarkTeal, new(0, 1.55f, -0.045f));
+            // Flat, and well apart: from afar their sides would be dashed lines, and what lies behind would show through.
+            const float Painted = -0.05f, Apart = -0.012f;
+            flat.Detail("Sky", Shapes.Panel(2, 2.9f), Palette.DarkTeal, new(0, 1.55f, Painted));
             // One picture shows the lodestar, the other a hill with a tree.
             if (side > 0)
             {
-                flat.Detail("Star", Forms.Disc(0.55f, 0.004f, 40), Palette.SoftAmber, new(0, 1.9f, -0.052f), new(-90, 0, 0));
+                flat.Detail("Star", Forms.Disc(0.55f, 0.004f, 40), Palette.SoftAmber, new(0, 1.9f, Painted + Apart), new(-90, 0, 0));
                 continue;
             }
-            flat.Detail("Hill", Forms.Disc(0.95f, 0.004f, 40), Palette.Moss, new(0, 0.56f, -0.052f), new(-90, 0, 0)).LocalScale = new(1, 1, 0.45f);
-            flat.Detail("Trunk", Shapes.Box(0.1f, 0.7f, 0.004f), Natural.Bark, new(0, 1.3f, -0.054f));
-            flat.Detail("Crown", Forms.Disc(0.42f, 0.004f, 32), Natural.Grass, new(0, 1.95f, -0.056f), new(-90, 0, 0));
+            flat.Detail("Hill", Forms.Disc(0.95f, 0.004f, 40), Palette.Moss, new(0, 0.56f, Painted + Apart), new(-90, 0, 0)).LocalScale = new(1, 1, 0.45f);
+            flat.Detail("Trunk", Shapes.Panel(0.1f, 0.7f), Natural.Bark, new(0, 1.3f, Painted + 2 * Apart));
+            flat.Detail("Crown", Forms.Disc(0.42f, 0.004f, 32), Natural.Grass, new(0, 1.95f, Painted + 3 * Apart), new(-90, 0, 0));
         }
     }
 
@@ -95,9 +97,43 @@ internal sealed class Choice
 
     private static void Frame(SceneObject room, float x, float width, float height, Material material)
     {
-        const float Post = 0.16f, Front = Length - 0.07f;
+        const float Wide = 0.16f, Deep = 0.07f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Post", new(x + side * width / 2, 0, Front), new(x + side * (width / 2 + Post), height + Post, Length), material, 0);
-        room.Block("Lintel", new(x - width / 2, height, Front), new(x + width / 2, height + Post, Length), material, 0);
+            room.Barrier("Post", new(x + side * width / 2, 0, Length - Deep), new(x + side * (width / 2 + Wide), height + Wide, Length));
+        room.Barrier("Lintel", new(x - width / 2, height, Length - Deep), new(x + width / 2, height + Wide, Length));
+        room.Detail("Frame", Moulding(width, height, Wide, Deep), material, new(x, 0, Length));
+    }
+
+    /// <summary>
+    /// Up one side of a door, over it and down the other. It slopes down to the wall: upright, its outer sides would face away from
+    /// the room's lamps, and be black lines that break into dashes from afar.
+    /// </summary>
+    private static Mesh Moulding(float width, float height, float wide, float deep)
+    {
+        // How far from the opening, and how far from the wall.
+        ReadOnlySpan<Vector2> profile = [default, new(0, deep), new(wide, deep), new(wide + deep, 0)];
+        ReadOnlySpan<Vector3> outwards = [-Vector3.UnitX, Vector3.UnitY, Vector3.UnitX];
+        var build = new MeshBuilder();
+        for (var part = 0; part < outwards.Length; part++)
+        {
+            // All of it is cut from the middle of one board.
+            var across = 0.03f;
+            for (var i = 0; i + 1 < profile.Length; i++)
+            {
+                var (inner, outer) = (profile[i], profile[i + 1]);
+                var way = Vector2.Normalize(outer - inner);
+                var normal = way.X * -Vector3.UnitZ - way.Y * outwards[part];
+                var next = across + Vector2.Distance(inner, outer);
+                build.Quad(Corner(part, outer, next), Corner(part + 1, outer, next), Corner(part + 1, inner, across), Corner(part, inner, across));
+                across = next;
+
+                int Corner(int turn, Vector2 at, float u)
+                {
+                    var place = new Vector3((turn < 2 ? -1 : 1) * (width / 2 + at.X), turn is 1 or 2 ? height + at.X : 0, -at.Y);
+                    return build.Vertex(place, normal, new(u, part == 1 ? place.X : place.Y));
+                }
+            }
+        }
+        return build.Build("Moulding");
     }
 }
