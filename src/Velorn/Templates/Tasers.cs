@@ -3,13 +3,28 @@ namespace Velorn.Templates;
 /// <summary>Pickups for the taser: the taser itself, clips and colours.</summary>
 public static class Tasers
 {
+    /// <summary>A stand is so high, and what lies on it floats so far above it. A colour without one floats as high as named.</summary>
+    private const float StandHeight = 0.95f, AboveStand = 0.32f, ColourHeight = 0.9f;
+
     /// <summary>
     /// The taser on a rotating stand. Use the pickup's event for what follows; the
     /// stand can be hidden separately.
     /// </summary>
     public static (SceneObject Stand, Gun Pickup) OnStand(SceneObject parent, Vector3 at, float yaw = 0)
     {
-        const float Height = 0.95f;
+        var stand = Stand(parent, at, yaw);
+        var pickup = Touchable(parent, "Taser", "Gun", at + new Vector3(0, StandHeight + AboveStand, 0), StandHeight + 0.3f);
+        var shown = new SceneObject("Mesh", pickup) { LocalScale = new Vector3(1.6f), LocalAngles = new Vector3(-12, 0, 0) };
+        // Rotates around its middle.
+        var middle = new Vector3(0, 0.02f, -0.1f);
+        shown.Moving("Body", TaserModel.Body, TaserModel.BodyMaterials, middle);
+        shown.Moving("Lights", TaserModel.Lights, Palette.Cyan, middle);
+        return (stand, pickup.Add<Gun>());
+    }
+
+    private static SceneObject Stand(SceneObject parent, Vector3 at, float yaw)
+    {
+        const float Height = StandHeight;
         var stand = parent.Group("Taser stand", at, yaw);
         stand.Detail("Foot", Forms.Disc(0.34f, 0.06f, 32), Palette.Casing, new Vector3(0, 0.06f, 0));
         stand.Detail("Post", Forms.Turned("Post", 24, new(0.06f, Height - 0.06f), new(0.05f, 0.2f), new(0.12f, 0.06f)), Palette.Casing);
@@ -17,14 +32,7 @@ public static class Tasers
         stand.Detail("Ring", Forms.Ring(0.17f, 0.19f, 0.012f, 40), Palette.Cyan, new Vector3(0, Height + 0.018f, 0));
         stand.Barrier("Column", new Vector3(-0.14f, 0, -0.14f), new Vector3(0.14f, Height, 0.14f));
         stand.Shine(new Vector3(0, Height + 0.5f, 0), Palette.CyanLight, 0.9f, 3);
-
-        var pickup = Touchable(parent, "Taser", "Gun", at + new Vector3(0, Height + 0.32f, 0), Height + 0.3f);
-        var shown = new SceneObject("Mesh", pickup) { LocalScale = new Vector3(1.6f), LocalAngles = new Vector3(-12, 0, 0) };
-        // Rotates around its middle.
-        var middle = new Vector3(0, 0.02f, -0.1f);
-        shown.Moving("Body", TaserModel.Body, TaserModel.BodyMaterials, middle);
-        shown.Moving("Lights", TaserModel.Lights, Palette.Cyan, middle);
-        return (stand, pickup.Add<Gun>());
+        return stand;
     }
 
     /// <summary>A clip that refills the taser. It respawns after twenty seconds.</summary>
@@ -51,7 +59,7 @@ public static class Tasers
     /// <summary>A colour for the taser. It can be found once.</summary>
     public static ColorPack Colour(SceneObject parent, Vector3 at, ColorPack.ColorPackType colour)
     {
-        var pack = Touchable(parent, $"Colour {colour}", "ColorPack", at + new Vector3(0, 0.9f, 0), 0.9f);
+        var pack = Touchable(parent, $"Colour {colour}", "ColorPack", at + new Vector3(0, ColourHeight, 0), ColourHeight);
         var shown = Floating(pack, default);
         var drop = new Material($"Colour {colour}") { Smoothness = 0.7f };
         // The only part that casts a shadow.
@@ -65,6 +73,13 @@ public static class Tasers
             (made.m_animComp, made.m_boxCollider) = (pack.Get<ClipPlayer>(), pack.Get<BoxCollider>());
             made.m_light = Glow(pack, Palette.SkyLight);
         });
+    }
+
+    /// <summary>For one that would not stand out from what is around it.</summary>
+    public static ColorPack ColourOnStand(SceneObject parent, Vector3 at, ColorPack.ColorPackType colour)
+    {
+        Stand(parent, at, 0);
+        return Colour(parent, at + new Vector3(0, StandHeight + AboveStand - ColourHeight, 0), colour);
     }
 
     /// <summary>The volume for picking it up. Views and shots pass through. It floats at that height.</summary>
