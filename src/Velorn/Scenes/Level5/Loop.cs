@@ -43,6 +43,7 @@ internal sealed class Loop
         // On the run, red edges tell of the gaps, which one sees through the box.
         Box.IsPaleIfWrong(true);
         AtTheCell.onEnter.Listen(() => Box.IsPaleIfWrong(false));
+        AtTheCell.onEnter.Listen(() => InGameUIManager.Instance.HoldAchievements(0));
 
         var flight = Box.Flees();
         flight.onFirstFlight.FinishesTask("LoopEnding_CorridorStart", "Flight");
@@ -58,6 +59,9 @@ internal sealed class Loop
         (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
         (flight.activateFallingGroundsTrigger, flight.m_loopRecording) = (falls, recording.Object);
         var run = way.CheckpointOnce(change.onTransformed, "LoopEnding_Run", new(1, 0, -2.4f), new(Museum.Length - 1, 2.4f, 2.4f), 90);
+        // Nobody reads while he runs.
+        foreach (var begins in (ReadOnlySpan<EventList>)[change.onTransformed, run.onSpawn])
+            begins.Listen(() => InGameUIManager.Instance.HoldAchievements(float.PositiveInfinity));
         // Whoever dies begins again where his run began.
         run.onSave.ToPlayer(player => GameProgress.RunStart.Value = way.ToLocal(player.Object.Position));
         var begin = Math.Clamp(GameProgress.RunStart.Value is { X: > 0 } kept ? kept.X : UsualStart, Entrance, Museum.Length - 6);
