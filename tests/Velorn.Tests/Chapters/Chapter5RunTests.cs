@@ -294,6 +294,24 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Equal("Task_TreeEnding_Start_Done", InGameUIManager.Instance.CurrentTask);
     }
 
+    [Fact]
+    public void TheTuneWaitsForWhoLooksElsewhere()
+    {
+        Enter("Start", "TreeEnding");
+        var middle = World.First<SequenceSwitchController>()!.Object.Position;
+        var shows = World.Find("Buttons")!.Get<ClipPlayer>()!;
+        robot.WalkTo(middle.X - 2, middle.Z - 2.5f);
+        robot.WalkTo(middle.X - 2, middle.Z);
+        robot.LookAt(middle + new Vector3(0, 0.5f, 0));
+        PassUntil(() => !shows.IsPlayingClip("Hum"), 8);
+        robot.Press(Key.E);
+        robot.Pass(1);
+        Assert.Equal((false, true), (shows.IsPlayingClip("Hum"), World.Find("Buttons/Song stone/Glow")!.Active));
+        robot.LookAt(middle + new Vector3(-0.7f, 1.5f, 3.5f));
+        robot.Pass(0.6f);
+        Assert.True(shows.IsPlayingClip("Hum"));
+    }
+
     /// <summary>Also at its edge, where its neighbour's ring is as near as its own.</summary>
     [Theory]
     [InlineData(0.3f)]
@@ -511,10 +529,13 @@ public sealed class Chapter5RunTests : GameTest
         PassUntil(() => robot.Player.respawn.HasWoken, 10);
         robot.Pass(3);
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
+        InGameUIManager.Instance.AnnounceAchievement("firstDeath");
         // He has the box, and can look around as long as he does not run.
         robot.Pass(15);
         Assert.True(robot.Player.belongings.HasPandoraBox);
         Assert.False(robot.Player.control.IsHeldBy(HeldBy.Darkness));
+        // That is told when he has time to read.
+        Assert.Contains("firstDeath", InGameUIManager.Instance.WaitingAchievements);
         player.RunHome();
         AssertBeginsAnew();
 

@@ -37,6 +37,9 @@ public sealed partial class InterrupteurController : Component
     /// <summary>The prompt stands beside it, so that they can be read.</summary>
     public bool hasWordsAbove;
 
+    /// <summary>The prompt stands so far below it, in metres: for one with signs above it, and its like at both sides.</summary>
+    public float promptBelow;
+
     /// <summary>Played when a shot activates it.</summary>
     public AudioClip? ActivateButtonSound;
 

@@ -115,7 +115,7 @@ public sealed partial class InGameUIManager
         null => default,
         { Name: var name } when name.Contains("Computer") => terminalOffset,
         var thing when thing.Get<FlowerController>() != null => flowerOffset,
-        var thing when thing.Get<InterrupteurController>() != null => switchOffset,
+        var thing when thing.Get<InterrupteurController>() is { } lever => lever.promptBelow > 0 ? new(0, -lever.promptBelow, 0) : switchOffset,
         var thing when IsTabletAtSlot(thing) => default,
         var thing when thing.Get<BlocScript>() is { } bloc =>
             bloc.isPowerCore ? powerCoreOffset : bloc.isTablet ? tabletOffset : blocOffset,
@@ -218,7 +218,7 @@ public sealed partial class InGameUIManager
         float lowest = LowestSign * World.Display.Height, highest = HighestSign * World.Display.Height;
         if (m_interactionObjectToFollow!.Get<FlowerController>() != null && CoversFlower())
             return usual with { Y = MathF.Max(lowest, eye.WorldToScreen(m_interactionObjectToFollow.Position).Y - SignAboveMiddle * World.Display.Height) };
-        if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing })
+        if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing } || m_interactionObjectToFollow.Get<InterrupteurController>() is { promptBelow: > 0 })
             return usual with { Y = Math.Clamp(usual.Y, lowest, highest) };
         // Behind a lid's far edge, it would stand on the floor beside it.
         if (IsLid(thing))

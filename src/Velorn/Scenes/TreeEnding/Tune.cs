@@ -71,14 +71,12 @@ internal static class Tune
         foreach (var show in (ReadOnlySpan<AnimationClip>)[tune, wrong, whole])
             shows.Add(show);
         var hum = song.Object.FindChild("Hollow")!.Get<InterrupteurController>()!;
-        var invitation = buttons.Add<Invitation>(made => (made.song, made.voice) = (song, hum.Object.FindChild("Voice")!.Get<AudioSource>()!));
+        var invitation = buttons.Add<Invitation>(made => (made.song, made.voice) = (song, VoiceOf(hum, "Whole")));
         foreach (var touch in buttons.GetAllInChildren<InterrupteurController>(includeInactive: true))
         {
             foreach (var change in (ReadOnlySpan<EventList>)[touch.m_onActivate, touch.m_onDeactivate])
                 change.Listen(() => invitation.Listen(touch.Object.Parent!));
         }
-        foreach (var change in (ReadOnlySpan<EventList>)[hum.m_onActivate, hum.m_onDeactivate])
-            change.Add(shows, nameof(ClipPlayer.Play), tune.Name);
         song.onStepMistake.Listen(() =>
         {
             if (song.GetCurrentSequenceIndex > 0)
@@ -122,7 +120,6 @@ internal static class Tune
         var stone = buttons.Group(SongStone, at, 180);
         stone.Group("Rock", default, 24).Block("Stone", new(-0.5f, -0.5f, -0.42f), new(0.5f, High, 0.42f), Natural.WetRock, 0.24f);
         var hum = Hollow(stone, new(0, High + 0.01f, 0), new(90, 0, 0));
-        Sounds(hum, "Whole");
         // All of it can be touched: whoever looks at it does not mean the stone behind. But not the air above it, through which one
         // sees that stone's ring from down the hill.
         var whole = hum.Object.Group("Whole stone", new(0, 0, -High / 2));
@@ -151,8 +148,8 @@ internal static class Tune
         stone.LocalAngles += new Vector3(5 * TileNoise.Hash(number, 4) - 2, 0, 7 * TileNoise.Hash(number, 5) - 3.5f);
         stone.Block("Slab", new(-0.42f, Low, -0.2f), new(0.42f, height, 0.2f), Natural.WetRock, 0.07f);
         var hollow = Hollow(stone, new(0, 1.25f, 0.205f), default);
-        // The notches are to be counted.
-        hollow.hasWordsAbove = true;
+        // On the stone that it means, and below the notches, which are to be counted.
+        hollow.promptBelow = 0.7f;
         Sounds(hollow, note.ToString());
         // Whoever looks at any part of it means it, and not its neighbour.
         const float Margin = 0.01f;
@@ -232,11 +229,13 @@ internal static class Tune
 
     private static void Sounds(InterrupteurController touch, string name)
     {
-        var voice = touch.Object.Group("Voice").Add<AudioSource>(source =>
-            (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load($"Sounds/Tune/{name}.ogg"), true, 40));
+        var voice = VoiceOf(touch, name);
         foreach (var change in (ReadOnlySpan<EventList>)[touch.m_onActivate, touch.m_onDeactivate])
             change.Add(voice, nameof(AudioSource.Play));
     }
+
+    private static AudioSource VoiceOf(InterrupteurController touch, string name) => touch.Object.Group("Voice").Add<AudioSource>(source =>
+        (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load($"Sounds/Tune/{name}.ogg"), true, 40));
 
     public static void BuildBook(SceneObject notebook)
     {
