@@ -128,6 +128,13 @@ public static class Forms
         return build.Build("Disc");
     }
 
+    /// <summary>A painted one: flat, and seen from the front only, like <see cref="Shapes.Panel"/>.</summary>
+    public static Mesh Spot(float radius, int sides = 48) => new MeshBuilder().Polygon([.. Enumerable.Range(0, sides).Select(i =>
+    {
+        var (sin, cos) = MathF.SinCos(MathF.Tau * i / sides);
+        return new Vector3(sin * radius, cos * radius, 0);
+    })]).Build("Spot");
+
     /// <summary>A round tube through the points, with a bend at each.</summary>
     public static Mesh Tube(float radius, params ReadOnlySpan<Vector3> points)
     {

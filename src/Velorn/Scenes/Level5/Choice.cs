@@ -75,12 +75,12 @@ internal sealed class Choice
             // One picture shows the lodestar, the other a hill with a tree.
             if (side > 0)
             {
-                flat.Detail("Star", Forms.Disc(0.55f, 0.004f, 40), Palette.SoftAmber, new(0, 1.9f, Painted + Apart), new(-90, 0, 0));
+                flat.Detail("Star", Forms.Spot(0.55f), Palette.SoftAmber, new(0, 1.9f, Painted + Apart));
                 continue;
             }
-            flat.Detail("Hill", Forms.Disc(0.95f, 0.004f, 40), Palette.Moss, new(0, 0.56f, Painted + Apart), new(-90, 0, 0)).LocalScale = new(1, 1, 0.45f);
+            flat.Detail("Hill", Forms.Spot(0.95f), Palette.Moss, new(0, 0.56f, Painted + Apart)).LocalScale = new(1, 0.45f, 1);
             flat.Detail("Trunk", Shapes.Panel(0.1f, 0.7f), Natural.Bark, new(0, 1.3f, Painted + 2 * Apart));
-            flat.Detail("Crown", Forms.Disc(0.42f, 0.004f, 32), Natural.Grass, new(0, 1.95f, Painted + 3 * Apart), new(-90, 0, 0));
+            flat.Detail("Crown", Forms.Spot(0.42f), Natural.Grass, new(0, 1.95f, Painted + 3 * Apart));
         }
     }
 

@@ -172,7 +172,7 @@ internal sealed class Museum
         picture.Detail("Ground", Shapes.Box(1.16f, 0.81f, 0.01f), canvas, new(0, 0, 0.046f));
         var size = 0.08f + 0.16f * TileNoise.Hash(number, 2);
         var place = new Vector3(0.5f * (TileNoise.Hash(number, 3) - 0.5f), 0.2f * (TileNoise.Hash(number, 4) - 0.3f), 0.07f);
-        picture.Detail("Star", Shapes.Cylinder(size, 0.006f, 64), Palette.SoftAmber, place, new(90, 0, 0));
+        picture.Detail("Star", Forms.Spot(size), Palette.SoftAmber, place, new(0, 180, 0));
         for (var i = 0; i < 4; i++)
             picture.Detail("Slit", Shapes.Box(0.02f, 0.12f + 0.1f * TileNoise.Hash(number, i, 5), 0.004f), Palette.Bone, new(-0.42f + i * 0.28f, -0.24f, 0.058f));
     }
