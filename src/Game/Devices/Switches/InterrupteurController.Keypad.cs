@@ -5,6 +5,7 @@ public sealed partial class InterrupteurController
 {
     public Label? currentInGameInputWidgetLabel;
     public Label? currentInGameTitleWidgetLabel;
+
     /// <summary>What it asks for.</summary>
     public string keypadTitle = "KeypadMGTitle";
 
