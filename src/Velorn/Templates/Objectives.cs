@@ -68,6 +68,13 @@ public static class Objectives
             InGameUIManager.Instance.FinishPlaceTask(stage);
     });
 
+    /// <summary>From then on, the task of that checkpoint has other words. Nothing is ticked: it is still to be done.</summary>
+    public static void RewordsTask(this EventList happening, string checkpoint, string stage) => happening.Listen(() =>
+    {
+        if (GameProgress.Checkpoint.Value == checkpoint)
+            InGameUIManager.Instance.MarkPlaceTask(stage);
+    });
+
     /// <summary>From then on, all that is left of that checkpoint's task is an open door.</summary>
     public static void OpensWay(this EventList happening, string checkpoint) => happening.FinishesTask(checkpoint, "Open");
 

@@ -41,8 +41,8 @@ internal sealed class Aviary
         balance.KeepCellOpen(checkpoint);
         _ = new Ascent(room, shots, balance);
         balance.Plate.onDropEvent.Silences("Aviary1", "Aviary2");
-        balance.LogIsFree.FinishesTask("Room3c", Warned);
-        balance.Plate.onDropEvent.FinishesTask("Room3c", "Birds");
+        balance.LogIsFree.RewordsTask("Room3c", Warned);
+        balance.Plate.onDropEvent.RewordsTask("Room3c", "Birds");
         BuildFind(room);
         room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1", "Aviary2");
         room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.CageIsOpen, (balance.LogIsFree, "AviaryLog2"));
