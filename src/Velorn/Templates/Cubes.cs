@@ -121,8 +121,10 @@ public static class Cubes
         var veil = parent.Group("KillZones", at, yaw);
         veil.Trigger(KillZones.VeilName, "Untagged", new(-width / 2, 0, -0.12f), new(width / 2, height, 0.12f));
         veil.Fine("Field", Shapes.Panel(width, height), [field], new Vector3(0, height / 2, 0));
+        // Whole beside the door's frame: half inside it, they would be dashed from afar.
+        const float Thin = 0.025f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            veil.Fine("Edge", Shapes.Box(0.02f, height, 0.05f), [Palette.Cyan], new Vector3(side * width / 2, height / 2, 0));
+            veil.Fine("Edge", Shapes.Box(Thin, height, 0.05f), [Palette.Cyan], new Vector3(side * (width - Thin) / 2, height / 2, 0));
         veil.Fine("Sill", Shapes.Box(width, 0.012f, 0.05f), [Palette.Cyan], new Vector3(0, 0.02f, 0));
         veil.Shine(new Vector3(0, height / 2, 0), Palette.CyanLight, 0.3f, 3, 0.6f);
         return veil;

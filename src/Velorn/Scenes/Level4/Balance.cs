@@ -40,6 +40,9 @@ internal sealed class Balance
 
         Plate = Plates.Build(Pan, plate).ForLog();
         Plate.onlyOnce = Plate.stayDownAfterOnce = true;
+        // Polished, it would glare under the lamp.
+        foreach (var part in Plate.Object.Children.Where(part => part.Name == "Frame"))
+            part.Get<MeshRenderer>()!.Material = Palette.WornBrass;
         BuildCage();
         BuildLine();
         Pan.Loosen();
@@ -131,8 +134,6 @@ internal sealed class Balance
     private void BuildPan()
     {
         Pan.Solid("Disc", Forms.Disc(PanRadius, Thick, 48), [brass], new(0, Thick, 0));
-        // Just below the disc's edge: a low step up to it would be dashed from the pan's other side.
-        Pan.Fine("Rim", Forms.Ring(PanRadius - 0.05f, PanRadius + 0.02f, 0.08f, 48), [brass], new(0, Thick - 0.044f, 0));
         foreach (var radius in (ReadOnlySpan<float>)[0.5f, 1.7f, 2.5f])
             Pan.Fine("Groove", Forms.Ring(radius, radius + 0.03f, 0.006f, 56), [Palette.Casing], new(0, Thick + 0.001f, 0));
         // Three chains meet above the player's head, and one goes on from there.

@@ -26,7 +26,8 @@ internal sealed class Carriage
             foreach (var window in windows)
             {
                 var z = window.Along - Thick;
-                Object.Block("Pane", new(x - 0.01f, 1.05f, z - 1.3f), new(x + 0.01f, 2.6f, z + 1.3f), Palette.Glass, 0);
+                // Its narrow sides are inside the wall.
+                Object.Block("Pane", new(x - 0.01f, 1.03f, z - 1.32f), new(x + 0.01f, 2.62f, z + 1.32f), Palette.Glass, 0);
                 foreach (var up in (ReadOnlySpan<float>)[1.05f, 2.6f])
                     Object.Detail("Rail", Shapes.BevelledBox(Thick + 0.08f, 0.06f, 2.66f, 0.012f), Palette.Brass, new(x, up, z));
             }
@@ -61,6 +62,9 @@ internal sealed class Carriage
         // Those of rails and frames would lie in the air inside, at the height of the band on which they fall outside.
         foreach (var part in Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows &= part.Object.Name is not ("Band" or "Rail" or "End frame" or "End window");
+        // It lies in the floor: the shadows of all its parts together would be a black halo around it.
+        foreach (var part in Plate.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.CastsShadows = false;
     }
 
     public SceneObject Object { get; }

@@ -48,8 +48,10 @@ internal static class GreatStair
         const float Half = Width / 2, Top = Foot + Run;
         Walkways.Stairs(room, new(0, 0, Foot), 0, StairWidth, Rise, Run, Natural.Planks);
         room.Block("Landing", new(-Half, 0, Top), new(Half, Rise, Length), Memory.Boards, 0);
-        room.Detail("Runner", Shapes.Stairs(2.2f, Rise, Run, (int)MathF.Round(Rise / 0.17f)), Furniture.Velvet, new(0, 0.012f, Foot - 0.012f));
-        room.Detail("Runner", Shapes.Plane(2.2f, Length - Top - 2), Furniture.Velvet, new(0, Rise + 0.006f, (Top + Length - 2) / 2));
+        // It goes on level with its highest step: the back of a higher one would be a dashed line across the landing.
+        const float Thick = 0.012f, End = Length - 2;
+        room.Detail("Runner", Shapes.Stairs(2.2f, Rise, Run, (int)MathF.Round(Rise / 0.17f)), Furniture.Velvet, new(0, Thick, Foot - Thick));
+        room.Detail("Runner", Shapes.Plane(2.2f, End - Top + Thick), Furniture.Velvet, new(0, Rise + Thick, (Top - Thick + End) / 2));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var x = side * (StairWidth / 2 - 0.15f);

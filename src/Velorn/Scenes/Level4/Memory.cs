@@ -50,14 +50,17 @@ internal static class Memory
     {
         const float Post = 0.2f, Depth = Wall.Thickness + 0.05f, Half = DoorWidth / 2;
         var frame = room.Group("Tall frame", at - Vector3.Transform(new(0, 0, Wall.Thickness), Angles.FromEuler(0, yaw, 0)), yaw);
-        // A lining in the hole, and a casing on each wall. As a single part, most of its outer sides would be inside the wall, and their
-        // baked light too dark. With sharp edges: light fails on a bevel so close to the wall, which would look like a slit.
-        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(-Depth, -Wall.Thickness), (-Wall.Thickness, Wall.Thickness), (Wall.Thickness, Depth)])
+        // A lining in the hole, and a casing on each wall.
+        const float Inner = Half - 0.06f, Head = DoorHeight - 0.06f, Outer = Half + Post, Top = DoorHeight + Post, Thick = Wall.Thickness, Within = 0.02f;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                frame.Block("Post", new(side * (Half - 0.06f), 0, from), new(side * (Half + Post), DoorHeight + Post, to), Panelling, 0);
-            frame.Block("Lintel", new(0.06f - Half, DoorHeight - 0.06f, from), new(Half - 0.06f, DoorHeight + Post, to), Panelling, 0);
+            frame.Detail("Lining", Shapes.Box(Half + Within - Inner, DoorHeight + Within, 2 * Thick), Panelling, new(side * (Inner + Half + Within) / 2, (DoorHeight + Within) / 2, 0));
+            frame.Barrier("Post", new(side * Inner, 0, -Depth), new(side * Outer, Top, Depth));
+            // Its shadow would be a black edge on the wall.
+            frame.Detail("Casing", Casing(new(Inner, Head), new(Outer, Top), Depth - Thick), Panelling, new(0, 0, side * Thick), new(0, side > 0 ? 180 : 0, 0)).Get<MeshRenderer>()!.CastsShadows = false;
         }
+        frame.Detail("Lining", Shapes.Box(2 * Inner, DoorHeight + Within - Head, 2 * Thick), Panelling, new(0, (Head + DoorHeight + Within) / 2, 0));
+        frame.Barrier("Lintel", new(-Inner, Head, -Depth), new(Inner, Top, Depth));
         if (!isLit)
             return;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
@@ -68,6 +71,21 @@ internal static class Memory
             frame.Detail("Line", Shapes.Panel(DoorWidth + 0.045f, 0.045f), Palette.Amber, new(0, DoorHeight + 0.02f, front), turn);
         }
         frame.Shine(new(0, DoorHeight - 0.7f, 0), Palette.AmberLight, 0.6f, 5, 0.6f);
+    }
+
+    /// <summary>
+    /// Around a door, on the wall that someone who looks along z sees: its front and the sides in the opening. Its outer sides would be too
+    /// narrow for their light, and black lines that break into dashes from afar.
+    /// </summary>
+    /// <param name="inner">Half the opening's width, and its height.</param>
+    /// <param name="outer">The same for the casing.</param>
+    private static Mesh Casing(Vector2 inner, Vector2 outer, float deep)
+    {
+        Vector3 up = new(0, inner.Y, 0), forwards = new(0, 0, -deep), across = new(2 * inner.X, 0, 0);
+        Vector3 left = new(-inner.X, inner.Y, 0), right = left + across, post = new(outer.X - inner.X, 0, 0), head = new(0, outer.Y - inner.Y, 0);
+        return new MeshBuilder().Rectangle(left + head - post + forwards, post, -up - head).Rectangle(right + head + forwards, post, -up - head)
+            .Rectangle(left + head + forwards, across, -head)
+            .Rectangle(left + forwards, -forwards, -up).Rectangle(right, forwards, -up).Rectangle(left + forwards, across, -forwards).Build("Casing");
     }
 
     /// <summary>A door with two wings in such a frame. The way leads along its z axis.</summary>
@@ -83,8 +101,18 @@ internal static class Memory
         var way = to - from;
         var boards = room.Group("Panelling", new(from.X, 0, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
         boards.Detail("Board", Shapes.Box(way.Length(), High, 0.05f), Panelling, new(way.Length() / 2, High / 2, -0.025f));
-        boards.Detail("Foot", Forms.Rail(way.Length(), 0.26f, 0.08f, 0.02f), Panelling, new(way.Length() / 2, 0.13f, -0.04f));
+        boards.Detail("Foot", Foot(way.Length()), Panelling);
         boards.Detail("Rail", Forms.Rail(way.Length(), 0.08f, 0.1f, 0.02f), Natural.DarkWood, new(way.Length() / 2, Height, -0.05f));
+    }
+
+    /// <summary>Along the floor, from its left end. It slopes to the boards: an upper side and ends would be too narrow for their light, and black.</summary>
+    private static Mesh Foot(float length)
+    {
+        const float High = 0.27f, Boards = -0.049f, Front = -0.08f, Slope = 0.03f;
+        Vector3 left = new(0, High, Boards), right = new(length, High, Boards), innerLeft = new(Slope, High - Slope, Front), innerRight = new(length - Slope, High - Slope, Front);
+        Vector3 Down(Vector3 at) => at with { Y = 0 };
+        return new MeshBuilder().Polygon(innerLeft, innerRight, Down(innerRight), Down(innerLeft)).Polygon(left, right, innerRight, innerLeft)
+            .Polygon(left, innerLeft, Down(innerLeft), Down(left)).Polygon(innerRight, right, Down(right), Down(innerRight)).Build("Foot");
     }
 
     /// <summary>Four blocks around a hole. All corners are on the plan (x, z).</summary>
