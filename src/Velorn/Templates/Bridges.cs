@@ -126,13 +126,14 @@ public static class Bridges
     {
         const float Rim = 0.07f;
         var build = new MeshBuilder();
-        build.Add(Shapes.BevelledBox(width - 2 * Rim, Thickness, length - 0.02f, 0.01f), default);
+        build.Add(Shapes.Box(width - 2 * Rim, Thickness, length - 0.02f), default);
         build.NextPart();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            build.Add(Shapes.BevelledBox(Rim, Thickness + 0.03f, length, 0.01f), new Vector3(side * (width - Rim) / 2, 0, 0));
+            build.Add(Shapes.Box(Rim, Thickness + 0.03f, length), new Vector3(side * (width - Rim) / 2, 0, 0));
         build.NextPart();
+        // Over the rim's upper edge: on its side it would be a row of dashes for whoever looks along the bridge.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            build.Add(Shapes.Box(0.01f, 0.025f, length - 0.16f), new Vector3(side * (width / 2 + 0.002f), 0, 0));
+            build.Add(Shapes.Box(0.03f, 0.03f, length), new Vector3(side * (width / 2 - 0.013f), 0.032f, 0));
         return build.Build("Bridge leaf", isMeasured: false);
     }
 

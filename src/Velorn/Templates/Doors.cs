@@ -93,7 +93,7 @@ public static class Doors
 
         void AddPanel(string side, int direction)
         {
-            const float Line = 0.022f;
+            const float Line = 0.022f, Over = 0.004f;
             var half = width / 2;
             var shut = new Vector3(direction * half / 2, height / 2, 0);
             var panel = new SceneObject(side, panels) { LocalPosition = shut };
@@ -102,10 +102,10 @@ public static class Doors
             else
                 AddPlates(panel, new Vector3(half, height, 0.08f), direction);
             // Only the line is visible when the door is open. Shut, both lines meet: a gap between them would be a row of dots.
-            var edge = new Vector3(-direction * (half - Line) / 2, 0, 0);
+            var edge = new Vector3(-direction * (half - Line + Over) / 2, 0, 0);
             // The lines light nothing: their baked light would jump when the door stops.
-            panel.Add<MeshRenderer>(line => (line.Mesh, line.Material, line.CastsShadows) = (Edge(edge, Line, height), Palette.Green, false));
-            panel.Moving(side + "Red", Edge(edge, Line, height), shutLine).Get<MeshRenderer>()!.CastsShadows = false;
+            panel.Add<MeshRenderer>(line => (line.Mesh, line.Material, line.CastsShadows) = (Edge(edge, Line + Over, height), Palette.Green, false));
+            panel.Moving(side + "Red", Edge(edge, Line + Over, height), shutLine).Get<MeshRenderer>()!.CastsShadows = false;
             clip.Move($"porte1/{side}", (0, shut), (0.6f, shut + new Vector3(direction * (half - Line), 0, 0)));
         }
     }
@@ -114,16 +114,18 @@ public static class Doors
     {
         // Flat: the narrow side of a bar would break into dashes beside an open door.
         var face = Shapes.Panel(width, height - 0.08f);
-        return new MeshBuilder().Add(face, at - new Vector3(0, 0, 0.05f)).Add(face, at + new Vector3(0, 0, 0.05f), Angles.FromEuler(0, 180, 0)).Build("Door line");
+        // Close to the panel and a little over its edge: a gap between them would be dashed as well.
+        var front = new Vector3(0, 0, 0.043f);
+        return new MeshBuilder().Add(face, at - front).Add(face, at + front, Angles.FromEuler(0, 180, 0)).Build("Door line");
     }
 
     private static void AddPlates(SceneObject panel, Vector3 size, int direction)
     {
-        panel.Moving("Panel", Shapes.BevelledBox(size, 0.012f), Palette.Plates);
-        // A bar on each side: a single one through the panel would not count as thin, and break into dashes from afar.
+        // Sharp edges and flat strips: bevels and narrow sides would break into dashes.
+        panel.Moving("Panel", Shapes.Box(size), Palette.Plates);
         foreach (var height in (ReadOnlySpan<float>)[-0.32f, 0.04f, 0.4f])
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-                panel.Moving("Trim", Shapes.BevelledBox(size.X - 0.12f, 0.02f, 0.02f, 0.004f), Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, face * size.Z / 2));
+                panel.Moving("Trim", Shapes.Panel(size.X - 0.12f, 0.024f), Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, face * (size.Z / 2 + 0.003f)), new Vector3(0, face > 0 ? 180 : 0, 0));
     }
 
     private static void AddGlass(SceneObject panel, Vector3 size)

@@ -44,12 +44,12 @@ public static class Doorway
 
         void Case(float from, float to, float over)
         {
-            const float Bevel = 0.012f;
+            // With sharp edges: a bevel along the wall would be a dashed dark line.
             var (length, top) = (to - from, Height + over);
-            var post = Shapes.BevelledBox(Post + over, top, length, Bevel);
+            var post = Shapes.Box(Post + over, top, length);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Post", post, Palette.Casing, new(side * (inner + (Post + over) / 2), top / 2, (from + to) / 2));
-            frame.Detail("Lintel", Shapes.BevelledBox(2 * inner, Post + over, length, Bevel), Palette.Casing, new(0, top - (Post + over) / 2, (from + to) / 2));
+            frame.Detail("Lintel", Shapes.Box(2 * inner, Post + over, length), Palette.Casing, new(0, top - (Post + over) / 2, (from + to) / 2));
         }
     }
 

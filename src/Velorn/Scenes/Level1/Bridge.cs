@@ -15,13 +15,15 @@ internal static class Bridge
         var way = level.Group("Bridge");
         Doorway.Build(way, new(-14.3f, Height, 69.5f), 90, 0.6f);
         Doors.Automatic(way, new(-14.3f, Height, 69.5f), 90);
-        way.Block("Deck", new(-14, Height - 0.3f, 68.3f), new(1.2f, Height, 70.7f), Palette.PaleFloor, 0.04f);
+        // Its edges are sharp, like those of the other floors here: from above, a bevel would be a row of bright dashes.
+        way.Block("Deck", new(-14, Height - 0.3f, 68.3f), new(1.2f, Height, 70.7f), Palette.PaleFloor, 0);
         Walkways.Railing(way, new(1.1f, Height, 68.4f), new(-14, Height, 68.4f));
         Walkways.Railing(way, new(1.1f, Height, 69.46f), new(1.1f, Height, 68.4f));
         Walkways.Railing(way, new(-14, Height, 70.6f), new(-2.82f, Height, 70.6f));
         way.Solid("Terrace", Forms.Disc(Terrace, 0.4f, 48), [Palette.PaleFloor], middle + new Vector3(0, 0.01f, 0));
-        // Over its edge, which would flicker as a dark seam where it lies on the bridge.
-        way.Detail("Rim", Forms.Ring(Terrace - 0.05f, Terrace + 0.05f, 0.16f), Palette.WornBrass, middle - new Vector3(0, 0.066f, 0));
+        // Over its edge, which would flicker as a dark seam where it lies on the bridge. It rises from the floor without a step, whose
+        // shadow would be a dashed line.
+        way.Detail("Rim", Forms.Turned("Rim", 48, new(Terrace - 0.05f, 0.01f), new(Terrace + 0.05f, 0.016f), new(Terrace + 0.05f, -0.146f), new(Terrace - 0.05f, -0.146f)), Palette.WornBrass, middle);
         way.Detail("Line", Forms.Ring(Terrace - 0.9f, Terrace - 0.86f, 0.02f), Palette.Amber, middle + new Vector3(0, 0.012f, 0));
         BuildRail(way);
         // From the door on, and as wide as the bridge, so it can't be missed. He comes back farther on.
@@ -42,8 +44,8 @@ internal static class Bridge
     private static BridgeController BuildWayOn(SceneObject way)
     {
         const float Edge = 4, Landing = 13.2f, Door = 14.45f;
-        way.Block("Terrace edge", middle + new Vector3(2.6f, -0.4f, -1.3f), middle + new Vector3(Edge, 0, 1.3f), Palette.PaleFloor, 0.03f);
-        way.Block("Landing", new(Landing, Height - 0.9f, middle.Z - 1.5f), new(14, Height, middle.Z + 1.5f), Palette.PaleFloor, 0.04f);
+        way.Block("Terrace edge", middle + new Vector3(2.6f, -0.4f, -1.3f), middle + new Vector3(Edge, 0, 1.3f), Palette.PaleFloor, 0);
+        way.Block("Landing", new(Landing, Height - 0.9f, middle.Z - 1.5f), new(14, Height, middle.Z + 1.5f), Palette.PaleFloor, 0);
         way.Block("Hood", new(Landing, Height + 3.1f, middle.Z - 1.5f), new(14, Height + 3.6f, middle.Z + 1.5f), Palette.TealPaint, 0.04f);
         Lamps.Strip(way, new(13.6f, Height + 3.07f, middle.Z), 1.4f, 90, 0.6f, 5);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
