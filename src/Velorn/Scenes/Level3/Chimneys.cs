@@ -104,7 +104,8 @@ internal static class Chimneys
         foreach (var x in (ReadOnlySpan<float>)[-2.45f, 0.05f])
             room.Detail("Bar", Shapes.BevelledBox(0.04f, 2.4f, 0.07f, 0.01f), Palette.Casing, new(x, 2.1f, T / 2));
         room.Detail("Bar", Shapes.BevelledBox(5, 0.04f, 0.07f, 0.01f), Palette.Casing, new(-1.2f, 1.62f, T / 2));
-        room.Block("Sill", new(-3.9f, 0.78f, -0.16f), new(1.5f, 0.9f, T - 0.01f), Palette.Brass, 0.02f);
+        // It covers the wall's pale edge on the inside, and has no bevel: from afar, rims so narrow would be dashed.
+        room.Block("Sill", new(-3.9f, 0.78f, -0.16f), new(1.5f, 0.91f, T + 0.02f), Palette.Brass, 0);
 
         // The roof, around the flue.
         var (flue, out2) = (Flue + Brick, Half + 0.35f);

@@ -23,6 +23,9 @@ internal static class Lightways
     /// <summary>Like ground glass, a little darker than the clouds.</summary>
     private static readonly Material dullGlass = new("Dull glass") { Shading = Shading.Decal, Colour = Palette.Hex("6F9098").WithAlpha(0.5f), IsTwoSided = true };
 
+    /// <summary>Where the first of the sliding walls stands.</summary>
+    private const float FirstWall = 18;
+
     /// <summary>The lower end of the chutes that take the cube up and let it fall again.</summary>
     private const float Drop = 4.9f;
 
@@ -56,11 +59,9 @@ internal static class Lightways
         var plate = BuildFunnel(room);
         FallTrace.Build(room, new(CubeLane, Rim + Cubes.Edge / 2, (FunnelFrom + FunnelTo) / 2), FunnelTo - FunnelFrom, cube.Object);
 
-        var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, isGlazed: true, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, 18 + 3 * i))]);
+        var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, isGlazed: true, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, FirstWall + 3 * i))]);
         BuildSign(walls.walls[^1].Object.FindChild("Wall")!);
-        // The rails of the sliding walls.
-        foreach (var x in (ReadOnlySpan<float>)[Lane - 3.2f, Lane + 3.2f])
-            room.Fine("Rail", Shapes.BevelledBox(0.24f, 0.34f, Far - Near, 0.03f), [Palette.WornBrass], new(x, -1.1f, (Near + Far) / 2));
+        BuildRails(room);
         var fast = Bridges.Light(room, new(Lane, 0, Near), new(Lane, 0, Far), Fast, 2.6f);
         var (target, clock) = BuildTarget(room, slow);
         plate.onDropEvent.Add(walls, nameof(RetractableWallGroup.RequestRetract)).Add(fast, nameof(BridgeController.Deploy));
@@ -85,6 +86,19 @@ internal static class Lightways
         // Its gables and the harbour's gate stand before what would show through the glass.
         room.ShowsInsideLater(new(0.1f - Half, -4.5f, 0), new(Half - 0.1f, High + 0.1f, Length));
         return at + new Vector3(0, 0, Length + T);
+    }
+
+    /// <summary>
+    /// The rails of the sliding walls. They begin at the first wall: between rails that came up to the floor, the clouds would look
+    /// like more of it. An amber line marks where it ends.
+    /// </summary>
+    private static void BuildRails(SceneObject room)
+    {
+        const float From = FirstWall - 0.4f, Line = 0.1f, Gutter = 0.28f;
+        foreach (var x in (ReadOnlySpan<float>)[Lane - 3.2f, Lane + 3.2f])
+            room.Fine("Rail", Shapes.BevelledBox(0.24f, 0.34f, Far - From, 0.03f), [Palette.WornBrass], new(x, -1.1f, (From + Far) / 2));
+        room.Fine("Crossbeam", Shapes.Box(Half, 0.34f, 0.24f), [Palette.Casing], new(Half / 2, -1.1f, From));
+        room.Fine("Floor's end", Shapes.Plane(Half - Gutter, Line), [Palette.Amber], new((Half - Gutter) / 2, 0.008f, Near - Gutter - Line / 2));
     }
 
     /// <summary>A picture on the first wall in view: a cube on a plate opens the way.</summary>

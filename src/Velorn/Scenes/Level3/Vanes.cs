@@ -88,7 +88,8 @@ internal static class Vanes
 
     private static void BuildRest(SceneObject room, string name, float half, float from, float to)
     {
-        room.Block(name, new(-half, -0.45f, from), new(half, 0, to), Skyline.Slabs, 0.03f);
+        // Without a bevel: the porch and the first one meet, and a groove between them would be dotted from afar.
+        room.Block(name, new(-half, -0.45f, from), new(half, 0, to), Skyline.Slabs, 0);
         foreach (var z in (ReadOnlySpan<float>)[from, to])
             room.Fine("Edge", Shapes.Box(2 * half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
     }
