@@ -69,7 +69,7 @@ public static class Tablets
         slot.titleScreen = Screens.Monitor(place, new Vector3(0, 0.78f, 0), 0, "", 0.9f, 0.2f);
         slot.centerScreen = Screens.Monitor(place, new Vector3(0, 0.48f, 0), 0, "", 0.9f, 0.26f);
         // The two frames meet. Their bevels would be a dashed line.
-        place.Detail("Joint", Shapes.Panel(1, 0.07f), Palette.Casing, new Vector3(0, 0.645f, 0.083f), new Vector3(0, 180, 0));
+        place.Detail("Joint", Shapes.Panel(0.97f, 0.07f), Palette.Casing, new Vector3(0, 0.645f, 0.083f), new Vector3(0, 180, 0));
         slot.belowScreen = Screens.Monitor(place, new Vector3(0, -0.46f, 0), 0, "", 0.9f, 0.2f);
         return slot;
     }

@@ -222,9 +222,12 @@ internal static class Skyline
     /// <param name="yaw">Where it looks out.</param>
     public static void AddGutter(MeshBuilder gutters, Vector3 at, float length, float yaw)
     {
-        const float Wide = 0.28f;
+        const float Wide = 0.28f, High = 0.07f, Top = 0.012f, Out = 0.01f;
         var turn = Angles.FromEuler(0, yaw, 0);
-        gutters.Add(Shapes.Box(length, 0.07f, Wide), at + Vector3.Transform(new(0, -0.023f, 0.01f - Wide / 2), turn), turn);
+        Vector3 Turned(float x, float y, float z) => Vector3.Transform(new Vector3(x, y, z), turn);
+        // Only its top and its outer side: the inner one is so low that it would be dashed from afar.
+        gutters.Rectangle(at + Turned(-length / 2, Top, Out), Turned(length, 0, 0), Turned(0, 0, -Wide))
+            .Rectangle(at + Turned(length / 2, Top, Out), Turned(-length, 0, 0), Turned(0, -High, 0));
     }
 
     public static void Gutters(SceneObject roof, MeshBuilder gutters, Vector3 at = default) =>
