@@ -28,8 +28,9 @@ internal sealed class Carriage
                 var z = window.Along - Thick;
                 // Its narrow sides are inside the wall.
                 Object.Block("Pane", new(x - 0.01f, 1.03f, z - 1.32f), new(x + 0.01f, 2.62f, z + 1.32f), Palette.Glass, 0);
+                // With sharp edges: the shine on a bevel would be dashed.
                 foreach (var up in (ReadOnlySpan<float>)[1.05f, 2.6f])
-                    Object.Detail("Rail", Shapes.BevelledBox(Thick + 0.08f, 0.06f, 2.66f, 0.012f), Palette.Brass, new(x, up, z));
+                    Object.Detail("Rail", Shapes.Box(Thick + 0.08f, 0.06f, 2.66f), Palette.Brass, new(x, up, z));
             }
             // Seats below the windows.
             Object.Block("Seat", new(side * Half, 0, 1.9f), new(side * (Half - 0.56f), 0.5f, 4.5f), Natural.DarkWood, 0.02f);
