@@ -26,6 +26,7 @@ public static class Brickwork
         var loose = falling[true].Where(brick => missing != default && Vector3.Distance(brick.Middle, missing.Middle) < Slack).ToHashSet();
         var whole = wall.Detail("Intact Brickwork", Masonry([.. falling[true], .. falling[false]], loose), [clay, darkClay]);
         whole.Detail("Mortar", Mortar([.. falling[true].Except(loose), .. falling[false]]), mortar);
+        wall.Detail("Rim", Rim(size), mortar);
         // The intact wall has one collider, without gaps for shots.
         whole.Add<BoxCollider>(closed => (closed.Centre, closed.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
         wall.Group("Standing Brickwork").Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));
@@ -104,7 +105,10 @@ public static class Brickwork
         }
     }
 
-    /// <summary>Light bricks and dark ones. Those that are loose stand a little out of the wall, or too deep in it.</summary>
+    /// <summary>
+    /// Light bricks and dark ones. Those that are loose stand a little out of the wall, or too deep in it. The others are only their
+    /// faces from afar: their sides, which the mortar covers, would be black dashes in the joints.
+    /// </summary>
     private static Mesh Masonry(Place[] bricks, HashSet<Place>? loose = null)
     {
         var build = new MeshBuilder();
@@ -114,9 +118,17 @@ public static class Brickwork
                 build.NextPart();
             foreach (var (i, brick) in bricks.Index().Where(one => one.Item.IsDark == isDark))
             {
-                var slack = loose?.Contains(brick) == true ? 2 * TileNoise.Hash(i, 7) - 1 : 0;
-                build.Add(Shapes.BevelledBox(new Vector3(brick.Length - Joint, brick.Height - Joint, Depth), Bevel),
-                    brick.Middle + new Vector3(0, 0, 0.05f * slack), Angles.FromEuler(0, 3 * slack, 2 * slack));
+                var (length, height) = (brick.Length - Joint, brick.Height - Joint);
+                var whole = Shapes.BevelledBox(new Vector3(length, height, Depth), Bevel);
+                if (loose?.Contains(brick) == true)
+                {
+                    var slack = 2 * TileNoise.Hash(i, 7) - 1;
+                    build.Add(whole, brick.Middle + new Vector3(0, 0, 0.05f * slack), Angles.FromEuler(0, 3 * slack, 2 * slack));
+                    continue;
+                }
+                var (face, outwards) = (Shapes.Panel(length, height), new Vector3(0, 0, Depth / 2));
+                build.From(Seen.Near).Add(whole, brick.Middle)
+                    .From(Seen.Afar).Add(face, brick.Middle - outwards).Add(face, brick.Middle + outwards, Angles.FromEuler(0, 180, 0)).From(Seen.Always);
             }
         }
         return build.Build("Brickwork");
@@ -132,6 +144,16 @@ public static class Brickwork
         foreach (var brick in bricks)
             build.Box(brick.Middle, new Vector3(brick.Length, brick.Height, Depth - Bevel));
         return build.Build("Mortar", isMeasured: false);
+    }
+
+    /// <summary>Fills the joint to the wall around, up to its face: the opening's own edge is black behind the bricks.</summary>
+    private static Mesh Rim(Vector2 size)
+    {
+        const float Wide = Joint / 2;
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Box(new(side * (size.X - Wide) / 2, size.Y / 2, 0), new(Wide, size.Y, Depth));
+        return build.Box(new(0, size.Y - Wide / 2, 0), new(size.X - 2 * Wide, Wide, Depth)).Build("Rim", isMeasured: false);
     }
 
     private static Mesh Outline(IEnumerable<Place> bricks)

@@ -63,7 +63,8 @@ public static class Deadly
     {
         var size = Vector3.Abs(to - from);
         var place = parent.Group("Wet floor", (from + to) / 2);
-        place.Detail("Water", Shapes.BevelledBox(size.X, 0.02f, size.Z, 0.009f), wet);
+        // Flat: so low an edge would be dashed from afar.
+        place.Detail("Water", Shapes.Plane(size.X, size.Z), wet, new(0, 0.01f, 0));
         var floor = new SceneObject("Current", place);
         // The game hides the first child while it is paused.
         var effect = floor.Group("Arcs", new Vector3(0, 0.02f, 0));

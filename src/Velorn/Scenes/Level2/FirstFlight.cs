@@ -183,7 +183,8 @@ internal static class FirstFlight
             var lit = room.Group($"Lit ring {i + 1}");
             Vector3 overRing = new(0, y + 2.1f, Half);
             room.Detail("Windows", Windows(0.03f), Palette.Dark, overRing);
-            lit.Fine("Windows", Windows(0.05f), [Palette.Amber], overRing);
+            // Around the dark ones, whose sides would flicker through.
+            lit.Fine("Windows", Windows(0.05f, 0.02f), [Palette.Amber], overRing);
             foreach (var side in (ReadOnlySpan<int>)[0, 1, 2, 3])
             {
                 var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
@@ -221,7 +222,7 @@ internal static class FirstFlight
     }
 
     /// <summary>The windows of two cells in each wall.</summary>
-    private static Mesh Windows(float depth)
+    private static Mesh Windows(float depth, float over = 0)
     {
         var build = new MeshBuilder();
         for (var side = 0; side < 4; side++)
@@ -230,7 +231,7 @@ internal static class FirstFlight
             for (var i = -4; i <= 4; i++)
             {
                 if (Math.Abs(i) > 1)
-                    build.Add(Shapes.Box(0.34f, 1.7f, depth), Vector3.Transform(new Vector3(i * 0.9f + Math.Sign(i) * 1.6f, 0, Half - depth / 2), turn), turn);
+                    build.Add(Shapes.Box(0.34f + over, 1.7f + over, depth), Vector3.Transform(new Vector3(i * 0.9f + Math.Sign(i) * 1.6f, 0, Half - depth / 2), turn), turn);
             }
         }
         return build.Build("Windows", isMeasured: false);

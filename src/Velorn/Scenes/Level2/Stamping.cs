@@ -46,7 +46,7 @@ internal static class Stamping
             Presses.Build(room, new(0, 0, z), new(Width - 0.1f, 1.3f), Drop, (i + 1) * 2 * Workshop.Eighth, rest: Rest);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
-                room.Detail("Warning", Shapes.Box(Width, 0.012f, 0.05f), Palette.Vermilion, new(0, 0.004f, z + side * 0.75f));
+                room.Detail("Warning", Shapes.Plane(Width, 0.07f), Palette.Vermilion, new(0, 0.01f, z + side * 0.75f));
                 // On the walls, too, as nobody sees the floor at his feet: past the second pair he is safe.
                 foreach (var end in (ReadOnlySpan<int>)[-1, 1])
                     room.Detail("Guide", Shapes.BevelledBox(0.06f, Height, 0.12f, 0.02f), Palette.Brass, new(side * (Width / 2 - 0.03f), Height / 2, z + end * Safe));
@@ -69,7 +69,8 @@ internal static class Stamping
     private static void BuildRefuge(SceneObject room, float from, float to)
     {
         var middle = (from + to) / 2;
-        room.Detail("Refuge", Shapes.BevelledBox(Width - 0.3f, 0.016f, to - from, 0.004f), Palette.PaleFloor, new(0, 0.004f, middle));
+        // Flat: its edges would be black dashes from afar.
+        room.Detail("Refuge", Shapes.Plane(Width - 0.3f, to - from), Palette.PaleFloor, new(0, 0.012f, middle));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Detail("Refuge line", Shapes.Box(0.03f, 0.05f, to - from - 0.12f), Palette.Green, new(side * (Width / 2 - 0.01f), 1.2f, middle));
     }
