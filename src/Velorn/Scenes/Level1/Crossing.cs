@@ -10,13 +10,14 @@ internal static class Crossing
         var way = level.Group("Crossing");
         // From behind the gap in the corridor on: there its task is done. He comes back on the balcony.
         way.Checkpoint("Room2", new(11.5f, 0, 42), new(18.2f, 2, 46), -78).WakesAt(way, new(12.5f, 1, 44));
-        way.Block("Balcony", new(8.5f, -0.45f, 41.2f), new(14, 0, 46.8f), Palette.PaleFloor, 0.04f);
+        way.Block("Balcony", new(8.5f, -0.45f, 41.2f), new(14, 0, 46.8f), Palette.PaleFloor, 0);
         way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 42.5f));
         way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 45.5f));
         Walkways.Railing(way, new(14, 0, 41.35f), new(8.65f, 0, 41.35f));
         Walkways.Railing(way, new(8.65f, 0, 41.35f), new(8.65f, 0, 43.5f));
         Walkways.Railing(way, new(8.65f, 0, 46.65f), new(14, 0, 46.65f));
-        way.Detail("Edge", Shapes.Box(0.03f, 0.06f, 3), Palette.Amber, new(8.49f, -0.1f, 45));
+        // Right at the top: a narrow rim over it would be dashed from afar.
+        way.Detail("Edge", Shapes.Box(0.04f, 0.06f, 3), Palette.Amber, new(8.51f, -0.028f, 45));
 
         foreach (var plate in plates)
             Walkways.HangingSlab(way, plate, 2.6f, Well.Top - plate.Y);
@@ -24,13 +25,13 @@ internal static class Crossing
         // Wider than the last plate on both sides: whoever jumps from its corner doesn't catch on the rail.
         const float Near = 49.1f, Far = 56, Open = 53.6f;
         way.Reached("Far side", new(-14, 0.6f, Near), new(-10, 2.6f, Far)).FinishesTask("Room2");
-        way.Block("Landing", new(-14, 0.1f, Near), new(-9.9f, 0.6f, Far), Palette.PaleFloor, 0.04f);
+        way.Block("Landing", new(-14, 0.1f, Near), new(-9.9f, 0.6f, Far), Palette.PaleFloor, 0);
         // The well's buttress stands on it.
         way.Barrier("Buttress", new(-14, 0.6f, 50.05f), new(-12.9f, 3, 50.95f));
         Walkways.Railing(way, new(-14, 0.6f, Near + 0.15f), new(-10.05f, 0.6f, Near + 0.15f));
         Walkways.Railing(way, new(-10.05f, 0.6f, Open), new(-10.05f, 0.6f, Far - 0.15f));
         Walkways.Railing(way, new(-10.05f, 0.6f, Far - 0.15f), new(-14, 0.6f, Far - 0.15f));
-        way.Detail("Edge", Shapes.Box(0.03f, 0.06f, Open - Near - 0.2f), Palette.Amber, new(-9.89f, 0.5f, (Near + Open) / 2));
+        way.Detail("Edge", Shapes.Box(0.04f, 0.06f, Open - Near - 0.2f), Palette.Amber, new(-9.91f, 0.572f, (Near + Open) / 2));
         Doorway.Build(way, new(-14.3f, 0.6f, 53), 90, 0.6f);
         Doors.Automatic(way, new(-14.3f, 0.6f, 53), 90);
         way.Shine(new(-13, 3.4f, 53), Palette.AmberLight, 1, 6);
