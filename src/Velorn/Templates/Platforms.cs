@@ -166,8 +166,10 @@ public static class Platforms
         {
             place.Fine("Line", Shapes.Box(size.X - 0.08f, 0.04f, 0.02f), [Palette.Amber], new Vector3(0, -0.1f, side * (size.Y / 2 + 0.003f)));
             place.Fine("Line", Shapes.Box(0.02f, 0.04f, size.Y - 0.08f), [Palette.Amber], new Vector3(side * (size.X / 2 + 0.003f), -0.1f, 0));
-            // Flat: from afar, narrow sides would be a dashed black line.
-            place.Fine("Trim", Shapes.Plane(size.X - 0.3f, 0.07f), [Palette.WornBrass], new Vector3(0, 0.008f, side * (size.Y / 2 - 0.15f)));
+            // Flat, as narrow sides would be a dashed black line, and wider from afar, where it would be dashed itself.
+            var trim = new MeshBuilder().From(Seen.Near).Add(Shapes.Plane(size.X - 0.3f, 0.07f), default)
+                .From(Seen.Afar, off: 0.02f).Add(Shapes.Plane(size.X - 0.3f, 0.14f), default).Build("Trim");
+            place.Fine("Trim", trim, [Palette.WornBrass], new Vector3(0, 0.008f, side * (size.Y / 2 - 0.15f)));
         }
         var light = place.Shine(new Vector3(0, -Thickness - 0.4f, 0), Palette.AmberLight, 0.5f, 3.5f, 0.5f);
         light.IsFixed = false;
