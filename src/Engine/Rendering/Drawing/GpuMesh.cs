@@ -125,9 +125,12 @@ internal sealed class GpuMesh : IGpuResource
     /// <summary>Also with a back.</summary>
     private static bool IsFlat(Mesh mesh, int[] part)
     {
+        // From afar there may be nothing left of it.
+        if (part.Length is 0 or > MostFlat * 3)
+            return false;
         var vertices = mesh.VertexArray;
         var normal = vertices[part[0]].Normal;
-        return part.Length <= MostFlat * 3 && Array.TrueForAll(part, i => MathF.Abs(Vector3.Dot(vertices[i].Normal, normal)) > 0.999f);
+        return Array.TrueForAll(part, i => MathF.Abs(Vector3.Dot(vertices[i].Normal, normal)) > 0.999f);
     }
 
     /// <summary>The edges of a flat shape that only one triangle has, and the way out there.</summary>
