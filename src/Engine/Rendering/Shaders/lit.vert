@@ -85,8 +85,8 @@ void main()
     }
     else if (fineness.y == 0.0)
     {
-        // A flat strip grows in its own plane, and looks narrower from aslant.
-        vec3 seen = max(vec3(length(cross(x, away)), length(cross(y, away)), length(cross(z, away))) / distance, 0.12);
+        // A flat strip grows in its own plane, and looks narrower from aslant. Not more than twice as far: it would come out of a wall.
+        vec3 seen = max(vec3(length(cross(x, away)), length(cross(y, away)), length(cross(z, away))) / distance, 0.5);
         vec3 grown = clamp(pixel * 0.7 / seen - fineness.x, 0.0, fineness.x * widest) * outwards;
         moved = grown.x * x + grown.y * y + grown.z * z;
     }
