@@ -39,6 +39,11 @@ public static class Walkways
         return slab;
     }
 
+    /// <summary>An amber line along a floor's edge, right at the top: a narrow rim over it would be dashed from afar.</summary>
+    /// <param name="middle">Of the edge. The floor lies ahead of it, along its z axis.</param>
+    public static void Edge(SceneObject parent, Vector3 middle, float length, float yaw = 0) =>
+        parent.Detail("Edge", Shapes.Box(length, 0.06f, 0.04f), Palette.Amber, middle + Vector3.Transform(new(0, -0.028f, 0.01f), Angles.FromEuler(0, yaw, 0)), new(0, yaw, 0));
+
     /// <summary>A handrail between two points of a floor or a flight of stairs, made of equal pieces.</summary>
     public static SceneObject Railing(SceneObject parent, Vector3 from, Vector3 to)
     {

@@ -16,8 +16,7 @@ internal static class Crossing
         Walkways.Railing(way, new(14, 0, 41.35f), new(8.65f, 0, 41.35f));
         Walkways.Railing(way, new(8.65f, 0, 41.35f), new(8.65f, 0, 43.5f));
         Walkways.Railing(way, new(8.65f, 0, 46.65f), new(14, 0, 46.65f));
-        // Right at the top: a narrow rim over it would be dashed from afar.
-        way.Detail("Edge", Shapes.Box(0.04f, 0.06f, 3), Palette.Amber, new(8.51f, -0.028f, 45));
+        Walkways.Edge(way, new(8.5f, 0, 45), 3, 90);
 
         foreach (var plate in plates)
             Walkways.HangingSlab(way, plate, 2.6f, Well.Top - plate.Y);
@@ -31,7 +30,7 @@ internal static class Crossing
         Walkways.Railing(way, new(-14, 0.6f, Near + 0.15f), new(-10.05f, 0.6f, Near + 0.15f));
         Walkways.Railing(way, new(-10.05f, 0.6f, Open), new(-10.05f, 0.6f, Far - 0.15f));
         Walkways.Railing(way, new(-10.05f, 0.6f, Far - 0.15f), new(-14, 0.6f, Far - 0.15f));
-        way.Detail("Edge", Shapes.Box(0.04f, 0.06f, Open - Near - 0.2f), Palette.Amber, new(-9.91f, 0.572f, (Near + Open) / 2));
+        Walkways.Edge(way, new(-9.9f, 0.6f, (Near + Open) / 2), Open - Near - 0.2f, -90);
         Doorway.Build(way, new(-14.3f, 0.6f, 53), 90, 0.6f);
         Doors.Automatic(way, new(-14.3f, 0.6f, 53), 90);
         way.Shine(new(-13, 3.4f, 53), Palette.AmberLight, 1, 6);

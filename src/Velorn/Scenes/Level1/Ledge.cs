@@ -10,8 +10,7 @@ internal static class Ledge
         room.Barrier("Ledge", new(-half, 0, from), new(half, height, to));
         room.Detail("Ledge mass", Shapes.Box(width, height - Slab, to - from - Recess), Palette.Teal, new(0, (height - Slab) / 2, (from + Recess + to) / 2));
         room.Detail("Ledge slab", Shapes.Box(width, Slab, to - from), Palette.PaleFloor, new(0, height - Slab / 2, (from + to) / 2));
-        // Right at the top: a narrow rim over it would be dashed from afar.
-        room.Detail("Edge", Shapes.Box(width, 0.06f, 0.04f), Palette.Amber, new(0, height - 0.028f, from + 0.01f));
+        Walkways.Edge(room, new(0, height, from), width);
         // A skirting at the foot of the ledge, which is set back.
         Wall.Skirt(room, new(-half, from + Recess), new(half, from + Recess));
     }
