@@ -161,14 +161,17 @@ internal sealed class Balance
     {
         var place = Pan.Group("Cage", cage);
         place.Moving("Foot", Forms.Ring(CageRadius - 0.06f, CageRadius + 0.06f, 0.08f, 40), Palette.WornBrass, new(0, 0.04f, 0));
-        var bars = place.Group("Bars");
-        bars.Moving("Bars", CageMesh(CageRadius, CageHeight), Palette.WornBrass);
-        bars.Moving("Perch", Perches(), Natural.DarkWood);
+        var bars = new Birdcage(place, "Bars", default, CageRadius, CageHeight, 20, 0.013f, Palette.WornBrass);
+        place.Moving("Perch", Perches(), Natural.DarkWood);
         var sitting = place.Group("Crows");
         var seat = 0;
-        // The bars fold while the birds take off.
-        const float Folds = 0.55f;
-        var freeing = new AnimationClip("Open").Scale("Bars", (0, Vector3.One), (0.25f, new(1.04f, 0.97f, 1.04f)), (Folds, Vector3.One), (Folds + 0.9f, new(1, 0.02f, 1)));
+        const float Leaves = 0.55f;
+        // It stands where the lock is, and so does its prompt.
+        var lockAt = new Vector3(0, 1.1f, -CageRadius);
+        // The open cage stays in the way, as the shut one was.
+        var stands = place.Barrier("Stands", new Vector3(-0.86f * CageRadius, 0, -0.86f * CageRadius), new(0.86f * CageRadius, CageHeight * Birdcage.Eaves, 0.86f * CageRadius));
+        stands.SetActive(false);
+        var freeing = Opens(new AnimationClip("Open"));
         foreach (var (turn, reach, up) in (ReadOnlySpan<(float, float, float)>)[(200, 0.62f, 0.85f), (255, 0.6f, 0.85f), (150, 0.62f, 0.85f), (95, 0.6f, 0.85f), (215, 0.3f, 1.5f), (150, 0.32f, 1.5f), (20, 0.3f, 1.5f), (310, 0.6f, 0.85f)])
         {
             var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
@@ -178,22 +181,20 @@ internal sealed class Balance
             var startled = place.Group("Startled " + seat);
             Crows.Sitting(startled, at, yaw, seat);
             startled.SetActive(false);
-            var leaves = Folds + 0.06f * seat++;
+            var leaves = Leaves + 0.06f * seat++;
             freeing.Show(startled.Name, (0, true), (leaves + 0.2f, false)).Move(startled.Name, (0, default), (leaves, default), (leaves + 0.2f, new(0, 0.35f, 0)));
         }
         // The flock flies in the whole shaft and doesn't move with the pan.
         Flock = Crows.Flock(room, Pan.LocalPosition + whole.LocalPosition + cage + new Vector3(0, 1, 0), Aviary.Middle + new Vector3(0, 1.5f, 0), Aviary.Top - 6, 4.6f, 11).Object;
 
         var opening = place.Add<ClipPlayer>().Add(freeing);
-        opening.Add(new AnimationClip("Burst")
-            .Scale("Bars", (0, Vector3.One), (0.2f, new(1.04f, 0.97f, 1.04f)), (0.7f, new(1, 0.02f, 1))).Show("Crows", (0, true), (0.3f, false)));
+        opening.Add(Opens(new AnimationClip("Burst")).Show("Crows", (0, true), (0.3f, false)));
         Burst = place.Add<PlayAnimation>(open => open.clipToPlay = opening.Clips[1]);
-        // The game finds the parts by these names when the cage is open. It stands where the lock is, and so does its prompt.
-        var lockAt = new Vector3(0, 1.1f, -CageRadius);
+        // The game finds the parts by these names when the cage is open.
         var hold = place.Group("CuttableTrap3", lockAt);
         var mesh = hold.Group("Mesh", -lockAt);
         mesh.Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, CageHeight / 2, 0), new(2 * CageRadius * 0.86f, CageHeight, 2 * CageRadius * 0.86f)));
-        var seen = bars.Moving("Lock", padlock, Palette.Vermilion, lockAt).Get<MeshRenderer>()!;
+        var seen = place.Moving("Lock", padlock, Palette.Vermilion, lockAt).Get<MeshRenderer>()!;
         Plate.onDropEvent.Listen(() => seen.Material = Palette.Amber);
         Lock = Switches.Make(hold, default, new(0.5f, 0.6f, 0.2f), []);
         (Lock.requiresBlowTorch, Lock.usableOnce, Lock.ignoreLaser, Lock.m_ignoreMaterialsSystem) = (true, true, true, true);
@@ -202,6 +203,11 @@ internal sealed class Balance
         hold.Add<WrongTarget>(wrong => (wrong.sounds, wrong.voice) = ([clang], place.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))))
             .onHit.Add(start, nameof(ClipPlayer.Play));
         (Plate.cageAnim, Plate.cage3Bars, Plate.crowsStatic) = (opening, hold, sitting);
+
+        // The lock drops, and the birds push the roof apart.
+        AnimationClip Opens(AnimationClip clip) => bars.Opens(clip, bars.Object.Name, 0.3f).Show(stands.Name, (0, true))
+            .Move("Lock", AnimationClip.Curves(Curve.Linear, (0, lockAt), (0.2f, lockAt - new Vector3(0, 0.26f, 0.06f)), (0.45f, new(0, 0.05f, lockAt.Z - 0.24f))))
+            .Turn("Lock", (0, default), (0.45f, new(90, 0, 0)));
     }
 
     /// <summary>
@@ -286,23 +292,6 @@ internal sealed class Balance
 
     /// <summary>Darker than the rods, because much light falls on it from above.</summary>
     private static readonly Material brass = Surfaces.Brushed.Dress(new Material("Pan") { Colour = Palette.Hex("6E4A28"), Smoothness = 0.3f, Metal = 0.5f }, 1.4f);
-
-    /// <summary>A round cage of upright bars that meet at the top.</summary>
-    private static Mesh CageMesh(float radius, float height)
-    {
-        const int Bars = 20;
-        var build = new MeshBuilder();
-        for (var i = 0; i < Bars; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Bars);
-            Vector3 Out(float reach, float up) => new(sin * reach, up, cos * reach);
-            build.Add(Forms.Tube(0.013f, Out(radius, 0), Out(radius, height * 0.72f), Out(radius * 0.72f, height * 0.93f), Out(0.08f, height)), default);
-        }
-        foreach (var up in (ReadOnlySpan<float>)[0.36f, 0.72f])
-            build.Add(Forms.Ring(radius - 0.02f, radius + 0.02f, 0.035f, 40), new(0, height * up, 0));
-        build.Add(Forms.Ring(0.05f, 0.11f, 0.05f, 20), new(0, height + 0.08f, 0), Angles.FromEuler(90, 0, 0));
-        return build.Build("Cage", isMeasured: false);
-    }
 
     private static Mesh Perches()
     {

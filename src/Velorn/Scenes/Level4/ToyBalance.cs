@@ -46,7 +46,7 @@ internal static class ToyBalance
             pan.Fine("Thread", Shapes.Cylinder(0.0025f, way.Length(), 5), [Palette.WornBrass], foot + way / 2).LocalRotation = Angles.FromTo(Vector3.UnitY, way);
         }
         AddChild(pan.Group("Child", new(-0.09f, 0, 0)));
-        pan.Fine("Cage", Cage(), [Palette.Brass], new(0.1f, 0, 0.03f));
+        var cage = new Birdcage(pan, "Cage", new(0.1f, 0, 0.03f), 0.095f, 0.19f, 12, 0.0028f, Palette.Brass);
         pan.Fine("Round the cage", Forms.Ring(0.1f, 0.112f, 0.006f, 28), [Palette.Vermilion], new(0.1f, 0.003f, 0.03f));
         var stone = toy.Group("Stone", new(Aside, Stone, 0));
         stone.Fine("Stone", Forms.Turned("Toy stone", 14, new(0.001f, 0.09f), new(0.045f, 0.05f), new(0.05f, 0), new(0.001f, -0.01f)), [Palette.DarkCliff]);
@@ -58,8 +58,7 @@ internal static class ToyBalance
         toy.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance, source.Volume, source.Pitch) = (AudioClip.Load("Sounds/Devices/Lid.ogg"), true, 7, 0.3f, 3));
         Vector3 crushed = new(1.45f, 0.55f, 1.45f);
         Vector3 down = new(0, Low, 0), up = new(0, High - 0.1f, 0);
-        var play = new AnimationClip("Play", Whole, loops: true)
-            .Scale("Pan/Cage", (0, Vector3.One), (Opens, Vector3.One), (Opens + 0.25f, new(1.05f, 0.04f, 1.05f)), (Back, new(1.05f, 0.04f, 1.05f)), (Back + 0.5f, Vector3.One), (Whole, Vector3.One))
+        var play = cage.Opens(new AnimationClip("Play", Whole, loops: true), "Pan/Cage", Opens - 0.2f, Back + 0.5f)
             .Move("Pan", (0, down), (Gone, down), (Gone + 0.15f, down + new Vector3(0, 0.03f, 0)), (Hits, up), (Hits + 0.08f, up - new Vector3(0, 0.04f, 0)), (Hits + 0.18f, up), (Sinks, up), (Back, down), (Whole, down))
             .Move("Stone", (0, new(Aside, Stone, 0)), (Gone, new(Aside, Stone, 0)), (Hits, new(Aside, 0.06f, 0)), (Sinks, new(Aside, 0.06f, 0)), (Back, new(Aside, Stone, 0)), (Whole, new(Aside, Stone, 0)))
             .Scale("Pan's rope", (0, Rope(Low + Knot)), (Gone, Rope(Low + Knot)), (Hits, Rope(up.Y + Knot)), (Sinks, Rope(up.Y + Knot)), (Back, Rope(Low + Knot)), (Whole, Rope(Low + Knot)))
@@ -74,7 +73,9 @@ internal static class ToyBalance
             AddBird(toy.Group(name));
             Vector3 on = new(0.1f + 0.05f * (i - 1), Low, 0.03f + (i == 1 ? 0.045f : -0.02f)), off = new(0.05f + 0.13f * i, 0.04f, -0.235f);
             var leaves = Opens + 0.3f + 0.22f * i;
-            play.Move(name, (0, on), (leaves, on), (leaves + 0.14f, (on + off) / 2 + new Vector3(0, 0.13f, 0)), (leaves + 0.28f, off), (Back - 0.4f, off), (Back - 0.2f, (on + off) / 2 + new Vector3(0, 0.16f, 0)), (Back, on), (Whole, on))
+            // Over the bars.
+            var over = Vector3.Lerp(on, off, 0.35f) with { Y = Low + 0.19f };
+            play.Move(name, (0, on), (leaves, on), (leaves + 0.14f, over), (leaves + 0.28f, off), (Back - 0.4f, off), (Back - 0.2f, over), (Back, on), (Whole, on))
                 .Turn(name, (0, new(0, 150 + 40 * i, 0)), (leaves, new(0, 180, 0)), (Back - 0.5f, new(0, 180, 0)), (Back - 0.4f, default), (Whole, new(0, 150 + 40 * i, 0)));
         }
         toy.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(play);
@@ -105,19 +106,6 @@ internal static class ToyBalance
             toy.Fine("Arm", Shapes.Box(0.13f, 0.01f, 0.016f), [Palette.Brass], new(side * 0.31f, WayOut, 0.145f), new(0, -side * 14, 0));
         toy.Fine("Door", Shapes.BevelledBox(0.12f, 0.2f, 0.016f, 0.004f), [Palette.TealPaint], new(0, WayOut + 0.1f, Pan + 0.03f));
         toy.Fine("Light in the door", Shapes.Panel(0.08f, 0.17f), [Palette.Amber], new(0, WayOut + 0.09f, Pan + 0.021f));
-    }
-
-    private static Mesh Cage()
-    {
-        const float Radius = 0.095f, Height = 0.19f;
-        const int Bars = 12;
-        var build = new MeshBuilder().Add(Forms.Ring(Radius - 0.004f, Radius + 0.004f, 0.008f, 24), new(0, Height * 0.7f, 0));
-        for (var i = 0; i < Bars; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Bars);
-            build.Add(Forms.Tube(0.0028f, new(sin * Radius, 0, cos * Radius), new(sin * Radius, Height * 0.7f, cos * Radius), new(0, Height, 0)), default);
-        }
-        return build.Build("Toy cage", isMeasured: false);
     }
 
     private static void AddChild(SceneObject child)
