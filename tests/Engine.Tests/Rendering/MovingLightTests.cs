@@ -71,6 +71,20 @@ public sealed class MovingLightTests
         float Beside() => scene.At(ship.Position + new Vector3(0, 0.05f, -0.12f)).G;
     }
 
+    /// <summary>That is on the ground below it.</summary>
+    [Fact]
+    public void A_tall_thing_throws_no_shadow_on_what_it_reaches_through()
+    {
+        using var scene = new DrawnScene();
+        LookDown(scene);
+        Show(Shapes.Box(3, 0.1f, 2), grey, isFixed: true);
+        scene.Settle();
+        var before = scene.At(new Vector3(0, 0.05f, -0.1f)).G;
+        Show(Shapes.Box(0.1f, 1.6f, 0.1f), grey, new Vector3(0, 0.15f, 0));
+        scene.Draw(2);
+        Assert.Equal(before, scene.At(new Vector3(0, 0.05f, -0.1f)).G, 0.03f);
+    }
+
     /// <summary>Its light goes over into that of the room when it has rested for a while, and leaves that again: nobody must see it.</summary>
     [Theory]
     [InlineData(0.03f, 4)]

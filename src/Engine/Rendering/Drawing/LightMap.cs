@@ -253,6 +253,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         var half = bounds.Extents.Y;
         if (!renderer.CastsShadows || !bake!.FindGround(bounds.Centre, half + ShadowReach, out var distance, out var normal))
             return default;
+        // Not ground, but something inside the thing, like the bricks in a wall's mortar.
+        if (distance < half / 2)
+            return default;
         var height = MathF.Max(0, distance - half);
         var reach = MathF.Min(ShadowReach, ShadowSizes * MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)));
         return new GroundShadow(bounds.Centre - new Vector3(0, distance, 0), normal, height, MathF.Max(0, 1 - height / reach));
