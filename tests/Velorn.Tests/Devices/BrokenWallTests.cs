@@ -5,18 +5,26 @@ namespace Velorn.Tests;
 
 public sealed class BrokenWallTests : GameTest
 {
+    /// <summary>What stands around the opening would only cost him a shot.</summary>
+    [Fact]
+    public void OnlyAWholeWallIsATarget()
+    {
+        var (robot, wall) = EnterYard();
+        robot.Player.ActivateWeapon();
+        robot.Grip.Hold(Robot.Actions.Aim, true);
+        robot.Follow(() => wall.ToWorld(new(1.5f, 1.6f, -0.15f)), 1.5f);
+        Assert.True(GunController.Instance!.showScreen);
+        wall.Get<DestructibleWall>()!.OnShot(wall.ToWorld(new(0, 1.2f, -0.15f)), Vector3.UnitZ);
+        robot.Follow(() => wall.ToWorld(new(1.5f, 1.6f, -0.15f)), 1.5f);
+        Assert.Equal("Standing Brickwork", GunController.Instance.currentlyAimedTarget?.Name);
+        Assert.False(GunController.Instance.showScreen);
+    }
+
     /// <summary>Through the rubble while it still lies there, and back when it is gone.</summary>
     [Fact]
     public void OneWalksThroughWhereAWallFell()
     {
-        GameContent.AddTo(World);
-        World.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
-        World.Scenes.Load(GameScene.DeviceYard);
-        var robot = new Robot(World);
-        robot.Pass(1.5f);
-        var wall = World.Find("Yard/BreakingBay/Brick wall")!;
-        robot.Player.Object.Position = wall.Position + new Vector3(0, PlayerTemplate.Height / 2 + 0.02f, -3);
-        robot.Pass(0.3f);
+        var (robot, wall) = EnterYard();
         // Where four bricks meet.
         Assert.True(World.Physics.RayCast(wall.Position + new Vector3(0, 1.2f, -3), Vector3.UnitZ, 50, out var hit, GameLayers.Shot, hitTriggers: false));
         Assert.Same(wall, hit.Object.Parent);
@@ -26,5 +34,18 @@ public sealed class BrokenWallTests : GameTest
         Assert.Equal(PlayerTemplate.Height / 2, robot.Player.Object.Position.Y, 0.05f);
         robot.Pass(9);
         robot.WalkTo(wall.Position.X, wall.Position.Z - 2);
+    }
+    /// <summary>He stands before the wall.</summary>
+    private (Robot Robot, SceneObject Wall) EnterYard()
+    {
+        GameContent.AddTo(World);
+        World.Scenes.Add(GameScene.DeviceYard, () => new DeviceYard());
+        World.Scenes.Load(GameScene.DeviceYard);
+        var robot = new Robot(World);
+        robot.Pass(1.5f);
+        var wall = World.Find("Yard/BreakingBay/Brick wall")!;
+        robot.Player.Object.Position = wall.Position + new Vector3(0, PlayerTemplate.Height / 2 + 0.02f, -3);
+        robot.Pass(0.3f);
+        return (robot, wall);
     }
 }

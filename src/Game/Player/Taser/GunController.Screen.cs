@@ -71,8 +71,9 @@ public sealed partial class GunController
         || target.Tag == "Pumpkin" || IsBrick(target)
         || target.Name.Contains("SafetyCollider");
 
+    /// <summary>Not what stands around the opening of a broken wall.</summary>
     private static bool IsBrick(SceneObject target) =>
-        target.Tag == "Destructible" || target.Name.Contains("Brick");
+        target.Tag == "Destructible" || target.Name.Contains("Brick") && target.GetInParents<DestructibleWall>() is not { broken: true };
 
     private static bool IsCameraBody(SceneObject target) => target.Name == "CameraBody" || target.Parent?.Name == "CameraBody";
 
