@@ -23,7 +23,7 @@ using Velorn.Scenes.Yard;
 // the axes of an object, like "LevelDesign/Organ". --after lets
 // time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
 // light, which spares working it out the next time. --resolution is that of the 3D picture, as a part of the whole.
-// --show switches on what comes later in the game, --hide what is not wanted in the picture. --page opens a page of the menu.
+// --show switches on what comes later in the game, by its name or its path, --hide what is not wanted in the picture. --page opens a page of the menu.
 if (args.Length < 2)
 {
     Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]");
@@ -98,7 +98,7 @@ while (world.Scenes.Active.Name != args[0])
 foreach (var (i, change) in args.Index())
 {
     if (change == "--show")
-        world.FindAny(args[i + 1])?.SetActive(true);
+        Named(args[i + 1])?.SetActive(true);
     while (change == "--hide" && world.Find(args[i + 1]) is { } thing)
         thing.SetActive(false);
 }
@@ -168,6 +168,10 @@ void Show(int number)
             pages.Draw(world);
     }
 }
+
+// Also what is still inactive, by its name or by its path.
+SceneObject? Named(string name) =>
+    name.LastIndexOf('/') is > 0 and var end ? world.Find(name[..end])?.FindChild(name[(end + 1)..]) : world.FindAny(name);
 
 string? Word(string name) => Array.IndexOf(args, name) is > 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 

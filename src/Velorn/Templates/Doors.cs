@@ -9,7 +9,7 @@ public static class Doors
     private const float Inner = Doorway.Width - 0.28f, Clear = Doorway.Height - 0.14f;
 
     private static readonly Material shutLine = Palette.Glowing("Shut line", Palette.SkyLight, 0.7f);
-    private static readonly Material underside = new("Lintel's underside") { Colour = Palette.Casing.Colour, Emission = Palette.Hex("6A5C3C") * 0.5f, Smoothness = 0.1f, HasReflections = false };
+    private static readonly Material shaded = new("Shaded casing") { Colour = Palette.Casing.Colour, Emission = Palette.Hex("6A5C3C") * 0.5f, Smoothness = 0.1f, HasReflections = false };
     private static readonly AudioClip opening = AudioClip.Load("Sounds/Devices/DoorOpen.ogg");
     private static readonly AudioClip closing = AudioClip.Load("Sounds/Devices/DoorClose.ogg");
 
@@ -31,12 +31,14 @@ public static class Doors
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             frame.Block("Post", new(side * (width / 2 - 0.012f), 0, -Depth), new(side * (width / 2 + Post), height + Post, Depth), Palette.Casing, 0.03f);
+            // So narrow a side would be black in the room's light.
+            frame.Fine("Side", Shapes.Panel(2 * Depth, height + Post), [shaded], new(side * (width / 2 + Post + 0.002f), (height + Post) / 2, 0), new(0, -side * 90, 0));
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Line", Shapes.Box(0.05f, height, 0.01f), Palette.Amber, new(side * (width / 2 + 0.06f), height / 2, face * (Depth + 0.004f)));
         }
         frame.Block("Lintel", new(-width / 2, height - 0.012f, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0.03f);
         // No lamp reaches its underside, which would look like a gap over the door.
-        frame.Fine("Underside", Shapes.Plane(width, 2 * Depth), [underside], new(0, height - 0.015f, 0), new(180, 0, 0));
+        frame.Fine("Underside", Shapes.Plane(width, 2 * Depth), [shaded], new(0, height - 0.015f, 0), new(180, 0, 0));
         return door;
     }
 

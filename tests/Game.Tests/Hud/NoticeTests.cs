@@ -53,6 +53,18 @@ public sealed class NoticeTests : PlayerTest
         Assert.Equal((true, first), (IsShown, Hud.m_currentNotification));
     }
 
+    [Fact]
+    public void ACheckpointIsToldAfterTheCinematic()
+    {
+        Player.control.Take(HeldBy.Cinematic);
+        Hud.ShowNotification(Notice.Checkpoint, Colour.Blue, 0, 0.5f);
+        Pass(3);
+        Assert.False(IsShown);
+        Player.control.Give(HeldBy.Cinematic);
+        Pass(0.2f);
+        Assert.Equal((true, Notice.Checkpoint), (IsShown, Hud.m_currentNotification));
+    }
+
     /// <summary>A pause holds a notice up, unless it is one of the menus'.</summary>
     [Theory]
     [InlineData(Notice.HealthFull, false)]

@@ -111,6 +111,9 @@ public sealed partial class InGameUIManager
             yield return Wait.Seconds(delay);
         for (var left = isReal ? delay : 0; left > 0; left -= Passed(whileNobodyPlays: false))
             yield return Wait.NextFrame;
+        // It can wait, and what a cinematic shows can't.
+        if (type == NotificationType.Checkpoint)
+            yield return Wait.Until(static () => PlayerControl.Instance is not { IsWatching: true });
 
         m_currentNotification = type;
         ShowNotice(type, color, isReal);

@@ -91,19 +91,20 @@ internal static class CityLift
             foreach (var (z, inwards) in (ReadOnlySpan<(float, int)>)[(0, 1), (Width, -1)])
                 room.Detail("Band", Shapes.BevelledBox(Width, 0.09f, 0.03f, 0.01f), Natural.DarkWood, new(0, y, z + inwards * 0.015f));
         }
-        // Washing lines over to the next house: from the front's far end, before which they would be lost, and over its top from the lift's corner.
+        // Washing lines over to the city's nearest tower, into which they lead: from the front's far end, before which they would be lost,
+        // and over its top from the lift's corner.
         MeshBuilder lines = new(), washing = new();
         var number = 0;
         for (var y = 3.4f; y < Rise - 3; y += 2.6f, number++)
         {
-            Vector3 from = y < HouseTop ? new(Half + House, y, 0.03f - T) : new(Half + 0.2f, y, -0.1f), to = new(15, y + 1.2f, 24);
-            Vector3 At(float part) => Vector3.Lerp(from, to, part) - new Vector3(0, 4 * part * (1 - part) * 0.9f, 0);
+            Vector3 from = y < HouseTop ? new(Half + House, y, 0.03f - T) : new(Half + 0.2f, y, -0.1f), to = new(34, y + 1.2f, 35.5f);
+            Vector3 At(float part) => Vector3.Lerp(from, to, part) - new Vector3(0, 4 * part * (1 - part) * 1.5f, 0);
             lines.Add(Forms.Tube(0.012f, [.. Enumerable.Range(0, 13).Select(i => At(i / 12f))]), default);
             var along = Angles.FromEuler(0, MathF.Atan2(to.X - from.X, to.Z - from.Z) * Angles.ToDegrees - 90, 0);
             for (var i = 0; i < 4; i++)
             {
                 var size = 0.35f + 0.4f * TileNoise.Hash(number, i, 5);
-                washing.Add(Shapes.Box(0.75f * size, size, 0.015f), At(0.1f + 0.06f * i + 0.03f * TileNoise.Hash(number, i, 6)) - new Vector3(0, size / 2, 0), along);
+                washing.Add(Shapes.Box(0.75f * size, size, 0.015f), At(0.055f + 0.034f * i + 0.017f * TileNoise.Hash(number, i, 6)) - new Vector3(0, size / 2, 0), along);
             }
         }
         room.Fine("Washing lines", lines.Build("Washing lines", isMeasured: false), [Palette.Casing]);

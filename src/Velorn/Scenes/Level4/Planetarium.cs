@@ -121,6 +121,8 @@ internal sealed class Planetarium
         const float Low = 2.12f, Left = 0.62f, Near = 0.34f, Apart = 0.3f;
         var keypad = Keypads.Build(wall, new(0, 1.2f, 0), 0, 2, 4, 1, 3);
         keypad.Object.Name = "GeneratorKeycode";
+        // The chart hangs above it.
+        keypad.attachedSwitch!.Get<InterrupteurController>()!.WithWordsAbove();
         wall.Detail("Plate", Shapes.BevelledBox(1.9f, 1.5f, 0.05f, 0.015f), Palette.Casing, new(0, Low + 0.62f, 0.025f));
         // Seen from the room, x grows to the left.
         wall.Fine("Sun", Forms.Disc(0.1f, 0.03f, 28), [Palette.SoftAmber], new(Left, Low, 0.08f), new(90, 0, 0));
