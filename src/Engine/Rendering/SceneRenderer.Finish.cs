@@ -31,14 +31,28 @@ public sealed partial class SceneRenderer
 
     private bool IsSmaller(Picture picture) => picture.Width != context.Width || picture.Height != context.Height;
 
-    private void FinishBesideDevice(Picture picture)
+    /// <summary>Where a camera's pixels are seen: beside their middles while it rests, each time elsewhere.</summary>
+    private Eye Shifted(Eye seen, Camera camera, Picture picture)
+    {
+        if (FinishesOnDevice || !IsSmoothed(picture) || camera != player)
+            return seen;
+        var shift = SoftwareFinishOf(picture).Still.Follow(seen.ToPicture);
+        return seen with { ToPicture = seen.ToPicture * Matrix4x4.CreateTranslation(2 * shift.X / picture.Width, 2 * shift.Y / picture.Height, 0) };
+    }
+
+    private SoftwareFinish SoftwareFinishOf(Picture picture)
     {
         if (softwareFinish?.Suits(picture) != true)
         {
             softwareFinish?.Dispose();
             softwareFinish = new SoftwareFinish(gl, picture.Width, picture.Height);
         }
-        softwareFinish.Draw(picture, 0, context.Width, context.Height,
+        return softwareFinish;
+    }
+
+    private void FinishBesideDevice(Picture picture)
+    {
+        SoftwareFinishOf(picture).Draw(picture, 0, context.Width, context.Height,
             new(IsSmoothed(picture), IsSmaller(picture), stage.Quality.HasBloom ? BloomStrength : 0, stage.Quality.Brightness));
     }
 

@@ -84,7 +84,7 @@ public sealed partial class SceneRenderer : IDisposable
             if (camera.Target == null)
             {
                 creased = stage.Quality.HasCreases && camera == player ? picture : null;
-                DrawCamera(camera, Eye.Of(camera), camera.Seen, picture.Height);
+                DrawCamera(camera, Shifted(Eye.Of(camera), camera, picture), camera.Seen, picture.Height);
                 creased = null;
             }
         }

@@ -37,10 +37,13 @@ public sealed class DrawnScene : IDisposable
 
     public static Material Plain(Colour colour) => new() { Shading = Shading.Unlit, Colour = colour };
 
-    public void Draw(int frames = 2)
+    /// <param name="isMoving">Whether the eye never rests, though it goes nowhere.</param>
+    public void Draw(int frames = 2, bool isMoving = false)
     {
         for (var i = 0; i < frames; i++)
         {
+            if (isMoving)
+                Eye.Object.Position = Eye.Object.Position with { X = (i + 1) % 2 * 1e-5f };
             World.Advance(1 / 60f);
             renderer.Draw(World);
         }

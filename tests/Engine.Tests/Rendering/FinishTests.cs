@@ -28,7 +28,7 @@ public sealed class FinishTests
             var hair = Show(Shapes.Box(2, 0.006f, 0.5f), Plain(Colour.White), new Vector3(0, -0.9f, 0));
             hair.Object.LocalAngles = new Vector3(0, 0, 4);
             Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0.2f, 0.3f, 0.4f)), new Vector3(0, 0, 2));
-            scene.Draw(5);
+            scene.Draw(5, isMoving: true);
             pictures.Add([.. scene.Pixels]);
         }
         var apart = pictures[0].Zip(pictures[1], static (a, b) => Math.Abs(a - b)).ToArray();
@@ -41,7 +41,7 @@ public sealed class FinishTests
         using var scene = new DrawnScene();
         (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
         Show(Shapes.Box(0.1f, 9, 0.1f), Plain(Colour.White)).Object.LocalAngles = new Vector3(0, 0, 30);
-        scene.Draw(5);
+        scene.Draw(5, isMoving: true);
         // It leans by half a pixel and a bit for each row.
         Assert.InRange(MathF.Abs(MiddleOf(0) - MiddleOf(7)), 3.3f, 4.7f);
         Assert.InRange(MathF.Abs(MiddleOf(Height - 1) - MiddleOf(Height - 8)), 3.3f, 4.7f);
@@ -73,7 +73,7 @@ public sealed class FinishTests
         foreach (var samples in (ReadOnlySpan<int>)[0, 1])
         {
             scene.World.Stage.Quality.EdgeSamples = samples;
-            scene.Draw(5);
+            scene.Draw(5, isMoving: true);
             beyond[samples] = [.. scene.Pixels.Where(static (_, i) => i % 4 == 1 && i / 4 % Width is > Width / 2 and < Width / 2 + 9)];
         }
         Assert.InRange(beyond[0].Zip(beyond[1], static (a, b) => Math.Abs(a - b)).Max(), 0, 12);
@@ -91,12 +91,54 @@ public sealed class FinishTests
         Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0.3f, 0.3f, 0.3f)), new Vector3(0, 0, 2));
         for (var i = 0; i < 40; i++)
             Show(Shapes.Box(0.03f, 0.03f, 0.03f), Plain(Colour.White), new Vector3(i % 8 * 0.39f - 1.4f, i / 8 * 0.37f - 0.7f, 0));
-        scene.Draw(5);
+        scene.Draw(5, isMoving: true);
         Assert.True(Brightest() > 240, "Nothing was hit");
         (scene.World.Display.RenderScale, scene.World.Stage.Quality.EdgeSamples) = (0.5f, 1);
-        scene.Draw(5);
+        scene.Draw(5, isMoving: true);
         Assert.InRange(Brightest(), 100, 200);
 
         int Brightest() => scene.Pixels.Where(static (_, i) => i % 4 == 1).Max();
+    }
+
+    /// <summary>A single picture hits it here and misses it there.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.5)]
+    public void What_is_thinner_than_a_pixel_is_whole_while_the_eye_rests(double scale)
+    {
+        using var scene = new DrawnScene();
+        (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
+        (scene.World.Stage.Quality.SmallestPart, scene.World.Display.RenderScale) = (0, (float)scale);
+        Show(Shapes.Box(9, 0.015f / (float)scale, 0.1f), Plain(Colour.White)).Object.LocalAngles = new Vector3(0, 0, 4);
+        scene.Draw(20, isMoving: true);
+        var moving = Unevenness();
+        scene.Draw(20);
+        Assert.InRange(Unevenness(), 0, moving / 2);
+
+        // How much the light of the columns differs: each sees as much of the line.
+        float Unevenness()
+        {
+            var light = Enumerable.Range(8, Width - 16).Select(x => Enumerable.Range(0, Height).Sum(y => (float)scene.Pixels[(y * Width + x) * 4 + 1])).ToArray();
+            return light.Sum(one => MathF.Abs(one - light.Average())) / light.Sum();
+        }
+    }
+
+    [Fact]
+    public void What_moves_leaves_no_trace_while_the_eye_rests()
+    {
+        using var scene = new DrawnScene();
+        (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
+        Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0, 0, 0.5f)), new Vector3(0, 0, 2));
+        var moving = Show(Shapes.Box(0.4f, 0.4f, 0.4f), Plain(Colour.White));
+        scene.Draw();
+        for (var i = 0; i < 30; i++)
+        {
+            // Sometimes it stops for a while.
+            moving.Object.Position = new Vector3(0.3f * MathF.Max(0, MathF.Sin(i)), 0, 0);
+            scene.Draw(1);
+            var seen = Enumerable.Range(0, Width).Where(x => scene.Pixels[(Height / 2 * Width + x) * 4 + 1] > 20).ToArray();
+            Assert.InRange(seen.Length, 10, 14);
+            Assert.Equal(seen.Length, seen[^1] - seen[0] + 1);
+        }
     }
 }

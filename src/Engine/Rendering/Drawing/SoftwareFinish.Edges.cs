@@ -70,6 +70,8 @@ internal sealed unsafe partial class SoftwareFinish
                 var i = x + BitOperations.TrailingZeroCount(edges);
                 if (i >= width)
                     break;
+                if (Still.IsMerged(i, y))
+                    continue;
                 line[i] = Smooth(i, y, greens + i, columns + i * ColumnHeight);
             }
         }

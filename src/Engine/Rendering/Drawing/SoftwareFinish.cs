@@ -62,6 +62,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         (seen, finished) = (new uint[width * height + Together], new uint[width * height]);
         result = new Picture(gl, width, height, hasDepth: false);
         glow = new SoftwareGlow(width, height);
+        Still = new StillPicture(width, height);
         finishing = new(FinishBand);
         bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
         isFinished = new bool[bands.Count];
@@ -70,6 +71,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         for (var i = 0; i < width * 4; i++)
             shades[i] = ShadeAt(i / 4, width);
     }
+
+    /// <summary>What the eye sees while it rests.</summary>
+    public StillPicture Still { get; }
 
     public bool Suits(Picture picture) => (width, height) == (picture.Width, picture.Height);
 
@@ -81,8 +85,11 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         // From here on the device is at rest, and the cores are free.
         gl.Finish();
         crew.Wake();
-        fixed (uint* pixels = seen)
+        var isStill = wishes.IsSmoothed && Still.IsStill;
+        fixed (uint* pixels = isStill ? Still.Next : seen)
             picture.Read(pixels);
+        if (isStill)
+            Still.Merge(seen, crew);
         if (wishes.Glow > 0)
             glow.Gather(seen, width, crew);
         sent = 0;
