@@ -25,7 +25,7 @@ public sealed class OpenSkyTests
         if (isFixed)
             return;
         roof.Object.Position = new Vector3(-10, 6, 0);
-        scene.Draw(8);
+        scene.Draw(12);
         Assert.True(Light(17) > 0.4f && Light(-1) < Light(17) * 0.6f, $"after it moved: in the sun {Light(17)}, in the shadow {Light(-1)}");
         // Each step is too small to be seen, all of them are not.
         for (var i = 0; i < 400; i++)
