@@ -18,6 +18,14 @@ internal readonly record struct Exit(Vector3 At, float Yaw)
     /// <summary>A single frame for both rooms' walls.</summary>
     public static void Frame(SceneObject room) => Doorway.Build(room, new(0, 0, -Wall.Thickness), 0, 2 * Wall.Thickness);
 
+    /// <summary>Saves whoever comes through that frame, while he is still in it: from there on he has this room's task. He comes back inside.</summary>
+    public static CheckpointController Checkpoint(SceneObject room, string name)
+    {
+        var checkpoint = room.Checkpoint(name, new(-1, 0, -Wall.Thickness), new(1, 2, 1.4f));
+        checkpoint.WakesAt(room, new(0, 1, 0.9f));
+        return checkpoint;
+    }
+
     /// <summary>The opening in this room's wall.</summary>
     public static Way WayIn => Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height);
 

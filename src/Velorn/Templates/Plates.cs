@@ -111,14 +111,21 @@ public static class Plates
     /// <summary>A thin strip along the points: what joins a plate or a socket to what it works.</summary>
     internal static Mesh LineMesh(ReadOnlySpan<Vector3> points)
     {
-        const float Width = 0.045f;
+        const float Width = 0.045f, Thick = 0.012f;
         var build = new MeshBuilder();
         for (var i = 0; i + 1 < points.Length; i++)
         {
-            var way = points[i + 1] - points[i];
-            build.Add(Shapes.Box(Width, 0.012f, way.Length() + Width), (points[i] + points[i + 1]) / 2, Angles.Look(way));
+            var way = Vector3.Normalize(points[i + 1] - points[i]);
+            var turn = Angles.Look(way);
+            var from = points[i] - way * Beyond(turn, i > 0 ? points[i - 1] - points[i] : default);
+            var to = points[i + 1] + way * Beyond(turn, i + 2 < points.Length ? points[i + 2] - points[i + 1] : default);
+            build.Add(Shapes.Box(Width, Thick, (to - from).Length()), (from + to) / 2, turn);
         }
         return build.Build("Line", isMeasured: false);
+
+        // Where it is folded over an edge, it ends with the next piece. Otherwise it fills the corner.
+        static float Beyond(Quaternion turn, Vector3 next) =>
+            MathF.Abs(Vector3.Dot(Vector3.Transform(Vector3.UnitY, turn), next)) > 0.7f * next.Length() ? Thick / 2 : Width / 2;
     }
 
     /// <summary>A cube with its slits, as one sees it over a corner.</summary>

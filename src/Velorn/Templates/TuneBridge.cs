@@ -37,11 +37,12 @@ public static class TuneBridge
         var way = to - from;
         var room = way.Length() / Tune.Length;
         var place = new SceneObject("Tune bridge", parent) { LocalPosition = from, LocalRotation = Angles.Look(way) };
-        var (mesh, key) = (Shapes.BevelledBox(width, Thick, room - Joint, 0.03f), Key(width, room - Joint));
+        var mesh = Shapes.BevelledBox(width, Thick, room - Joint, 0.03f);
+        Mesh[] keys = [Key(width, room - Joint, end: -1), .. Enumerable.Repeat(Key(width, room - Joint), Tune.Length - 2), Key(width, room - Joint, end: 1)];
         var arrived = Shapes.Box(width + 0.08f, 0.14f, room - Joint - 0.1f);
         var right = Shapes.Box(0.1f, 0.12f, 2 * Level * room);
         var line = place.Group("Shown tune");
-        var plates = Enumerable.Range(0, Tune.Length).Select(i => AddPlate(place, mesh, key, new(width, room - Joint), (i + 0.5f) * room, Tune[i])).ToArray();
+        var plates = Enumerable.Range(0, Tune.Length).Select(i => AddPlate(place, mesh, keys[i], new(width, room - Joint), (i + 0.5f) * room, Tune[i])).ToArray();
         var written = place.Add<WrittenTune>(made =>
         {
             (made.notes, made.tune, made.plates) = (Scale, Tune, plates);
@@ -114,8 +115,12 @@ public static class TuneBridge
     }
 
     /// <summary>A plate's rails and glowing edges, and the rods it hangs from: a key of the music box.</summary>
-    private static Mesh Key(float width, float length)
+    /// <param name="end">The side on which the bridge ends, -1 or 1. There the rails have a post.</param>
+    private static Mesh Key(float width, float length, int end = 0)
     {
+        const float Post = 0.05f;
+        var from = end < 0 ? Post - length / 2 : -(length + Joint) / 2;
+        var to = end > 0 ? length / 2 - Post : (length + Joint) / 2;
         var build = new MeshBuilder();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -123,7 +128,9 @@ public static class TuneBridge
             build.Add(Shapes.Cylinder(0.022f, Rods, 8), new(x, Rods / 2, 0));
             // Over the joint, too: once the bridge is down, they run through from bank to bank.
             foreach (var height in (ReadOnlySpan<float>)[0.5f, Walkways.RailHeight])
-                build.Box(new(x, height, 0), new(0.04f, 0.04f, length + Joint));
+                build.Box(new(x, height, (from + to) / 2), new(0.04f, 0.04f, to - from));
+            if (end != 0)
+                build.Box(new(x, Walkways.RailHeight / 2 + 0.01f, end < 0 ? from : to), new(Post, Walkways.RailHeight + 0.03f, Post));
             build.Add(Shapes.BevelledBox(0.09f, 0.3f, 0.09f, 0.015f), new(x, 0.1f, 0));
         }
         build.NextPart();

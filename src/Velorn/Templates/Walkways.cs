@@ -7,7 +7,9 @@ public static class Walkways
 {
     public const float RailHeight = 1.05f;
 
-    private static readonly ConcurrentDictionary<(float Length, float Rise), Mesh> railPieces = [];
+    private const float RailWidth = 0.07f;
+
+    private static readonly ConcurrentDictionary<(float Length, float Rise, bool HasFirstPost, float Before, float After), Mesh> railPieces = [];
 
     /// <summary>
     /// Steps rising along the z axis from the middle of their front edge. The collider is a slope, so that the
@@ -44,38 +46,62 @@ public static class Walkways
     public static void Edge(SceneObject parent, Vector3 middle, float length, float yaw = 0) =>
         parent.Detail("Edge", Shapes.Box(length, 0.06f, 0.04f), Palette.Amber, middle + Vector3.Transform(new(0, -0.028f, 0.01f), Angles.FromEuler(0, yaw, 0)), new(0, yaw, 0));
 
-    /// <summary>A handrail between two points of a floor or a flight of stairs, made of equal pieces.</summary>
-    public static SceneObject Railing(SceneObject parent, Vector3 from, Vector3 to)
+    /// <summary>A handrail along the edge of floors and flights of stairs, made of equal pieces. Where it turns, there is one post.</summary>
+    /// <param name="places">Its ends and corners. One that ends where it begins is closed.</param>
+    public static SceneObject Railing(SceneObject parent, params ReadOnlySpan<Vector3> places)
     {
-        var way = to - from;
+        var railing = parent.Group("Railing");
+        var closing = places[0] == places[^1] ? places[^1] - places[^2] : default;
+        for (var i = 0; i + 1 < places.Length; i++)
+        {
+            var way = places[i + 1] - places[i];
+            var before = i > 0 ? places[i] - places[i - 1] : closing;
+            var after = i + 2 < places.Length ? places[i + 2] - places[i + 1] : closing == default ? default : places[1] - places[0];
+            AddRail(railing, places[i], way, before == default, Over(before, way), Over(way, after));
+        }
+        return railing;
+    }
+
+    private static void AddRail(SceneObject railing, Vector3 from, Vector3 way, bool hasFirstPost, float before, float after)
+    {
         var length = (way with { Y = 0 }).Length();
-        var rail = new SceneObject("Railing", parent) { LocalPosition = from, LocalRotation = Angles.Look(way with { Y = 0 }) };
+        var rail = new SceneObject("Rail", railing) { LocalPosition = from, LocalRotation = Angles.Look(way with { Y = 0 }) };
         var pieces = Math.Max(1, (int)MathF.Round(length / 1.6f));
-        var piece = RailPiece(MathF.Round(length / pieces, 2), MathF.Round(way.Y / pieces, 2));
         for (var i = 0; i < pieces; i++)
+        {
+            var piece = RailPiece(MathF.Round(length / pieces, 2), MathF.Round(way.Y / pieces, 2), hasFirstPost && i == 0, i == 0 ? before : 0, i == pieces - 1 ? after : 0);
             rail.Fine("Piece", piece, [Palette.Casing, Palette.WornBrass, Palette.Steel], new Vector3(0, way.Y, length) * ((i + 0.5f) / pieces));
+        }
         var stop = rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, way.Length()));
         stop.Layer = GameLayers.PlayerCollisionOnly;
         var slope = Angles.Look(new Vector3(0, way.Y, length));
         (stop.LocalPosition, stop.LocalRotation) = (Vector3.Transform(stop.LocalPosition, slope), slope);
-        return rail;
     }
 
-    /// <summary>The posts are vertical, also on stairs.</summary>
-    private static Mesh RailPiece(float length, float rise)
+    /// <summary>How far the handrail goes on over its last post: at a corner until it fills it.</summary>
+    private static float Over(Vector3 way, Vector3 next)
     {
-        if (railPieces.TryGetValue((length, rise), out var known))
+        if (way == default || next == default)
+            return 0.015f;
+        var straight = Vector3.Dot(Vector3.Normalize(way with { Y = 0 }), Vector3.Normalize(next with { Y = 0 }));
+        return MathF.Round(RailWidth / 2 * MathF.Sqrt(MathF.Max(0, 1 - straight) / (1 + straight)), 3);
+    }
+
+    /// <summary>The posts are vertical, also on stairs. The first one belongs to the piece before, if there is one.</summary>
+    private static Mesh RailPiece(float length, float rise, bool hasFirstPost, float before, float after)
+    {
+        if (railPieces.TryGetValue((length, rise, hasFirstPost, before, after), out var known))
             return known;
         var slope = Angles.Look(new Vector3(0, rise, length));
         var along = new Vector2(length, rise).Length();
         var build = new MeshBuilder();
-        foreach (var end in (ReadOnlySpan<float>)[-0.5f, 0.5f])
+        foreach (var end in (ReadOnlySpan<float>)(hasFirstPost ? [-0.5f, 0.5f] : [0.5f]))
             build.Box(new Vector3(0, RailHeight / 2 + end * rise, end * length), new Vector3(0.03f, RailHeight, 0.05f));
-        build.NextPart().Add(Shapes.Box(0.07f, 0.04f, along + 0.03f), new Vector3(0, RailHeight, 0), slope);
+        build.NextPart().Add(Shapes.Box(RailWidth, 0.04f, before + along + after), new Vector3(0, RailHeight, 0) + Vector3.Transform(new Vector3(0, 0, (after - before) / 2), slope), slope);
         build.NextPart();
         foreach (var height in (ReadOnlySpan<float>)[0.35f, 0.68f])
             build.Add(Shapes.Box(0.012f, 0.012f, along), new Vector3(0, height, 0), slope);
-        return railPieces[(length, rise)] = build.Build("Rail piece", isMeasured: false);
+        return railPieces[(length, rise, hasFirstPost, before, after)] = build.Build("Rail piece", isMeasured: false);
     }
 
     /// <summary>A metal deck on two beams: one sees the drop between its bars.</summary>

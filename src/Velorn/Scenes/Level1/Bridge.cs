@@ -17,8 +17,7 @@ internal static class Bridge
         Doors.Automatic(way, new(-14.3f, Height, 69.5f), 90);
         // Its edges are sharp, like those of the other floors here: from above, a bevel would be a row of bright dashes.
         way.Block("Deck", new(-14, Height - 0.3f, 68.3f), new(1.2f, Height, 70.7f), Palette.PaleFloor, 0);
-        Walkways.Railing(way, new(1.1f, Height, 68.4f), new(-14, Height, 68.4f));
-        Walkways.Railing(way, new(1.1f, Height, 69.46f), new(1.1f, Height, 68.4f));
+        Walkways.Railing(way, new(1.1f, Height, 69.46f), new(1.1f, Height, 68.4f), new(-14, Height, 68.4f));
         Walkways.Railing(way, new(-14, Height, 70.6f), new(-2.82f, Height, 70.6f));
         way.Solid("Terrace", Forms.Disc(Terrace, 0.4f, 48), [Palette.PaleFloor], middle + new Vector3(0, 0.01f, 0));
         // Over its edge, which would flicker as a dark seam where it lies on the bridge. It rises from the floor without a step, whose
@@ -63,23 +62,14 @@ internal static class Bridge
     /// <summary>With openings for the bridges in the west and east.</summary>
     private static void BuildRail(SceneObject way)
     {
-        // Degrees clockwise from the north.
-        Rail(-130.4f, 70, 15);
-        Rail(110, 162.7f, 4);
-        // On to the folding bridge's posts.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Walkways.Railing(way, middle + new Vector3(3.48f, 0, side * 1.265f), middle + new Vector3(3.84f, 0, side * 1.08f));
+        // Degrees clockwise from the north. Both lead on to the folding bridge's posts.
+        Walkways.Railing(way, [.. Arc(-130.4f, 70, 15), middle + new Vector3(3.84f, 0, 1.08f)]);
+        Walkways.Railing(way, [middle + new Vector3(3.84f, 0, -1.08f), .. Arc(110, 162.7f, 4)]);
 
-        void Rail(float from, float to, int pieces)
+        static IEnumerable<Vector3> Arc(float from, float to, int pieces) => Enumerable.Range(0, pieces + 1).Select(i =>
         {
-            for (var i = 0; i < pieces; i++)
-                Walkways.Railing(way, At(i), At(i + 1));
-
-            Vector3 At(int i)
-            {
-                var (sin, cos) = MathF.SinCos(float.Lerp(from, to, i / (float)pieces) * Angles.ToRadians);
-                return middle + new Vector3(sin, 0, cos) * (Terrace - 0.1f);
-            }
-        }
+            var (sin, cos) = MathF.SinCos(float.Lerp(from, to, i / (float)pieces) * Angles.ToRadians);
+            return middle + new Vector3(sin, 0, cos) * (Terrace - 0.1f);
+        });
     }
 }

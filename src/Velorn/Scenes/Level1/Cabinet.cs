@@ -65,7 +65,8 @@ internal static class Cabinet
             var (near, far) = (side * Door / 2, side * (Door / 2 + Pier));
             room.Block("Pier", new(near, 0, Case - Thick / 2), new(far, High, Case + Thick / 2), Palette.Casing, 0.02f);
             room.Detail("Pier line", Shapes.BevelledBox(0.03f, High, Thick + 0.03f, 0.008f), Palette.Brass, new(near + side * 0.02f, High / 2, Case));
-            room.Block("Pane", new(far - side * 0.05f, 0, Case + Thick / 2), new(far - side * 0.02f, High, Length), Palette.Glass, 0);
+            // Closed: through glass, the clocks on the wall would seem to be inside.
+            room.Block("Case side", new(far - side * 0.08f, 0, Case + Thick / 2), new(far - side * 0.02f, High, Length), Palette.Casing, 0);
         }
         room.Block("Top", new(-Door / 2 - Pier - 0.06f, High, Case - Thick / 2 - 0.06f), new(Door / 2 + Pier + 0.06f, High + 0.1f, Length), Palette.Casing, 0.02f);
         room.Detail("Top line", Shapes.BevelledBox(Door + 2 * Pier + 0.14f, 0.03f, 0.02f, 0.006f), Palette.Brass, new(0, High + 0.05f, Case - Thick / 2 - 0.065f));

@@ -13,8 +13,7 @@ internal static class Crossing
         way.Block("Balcony", new(8.5f, -0.45f, 41.2f), new(14, 0, 46.8f), Palette.PaleFloor, 0);
         way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 42.5f));
         way.Detail("Bracket", Shapes.BevelledBox(5, 0.5f, 0.5f, 0.05f), Palette.Casing, new(11.5f, -0.7f, 45.5f));
-        Walkways.Railing(way, new(14, 0, 41.35f), new(8.65f, 0, 41.35f));
-        Walkways.Railing(way, new(8.65f, 0, 41.35f), new(8.65f, 0, 43.5f));
+        Walkways.Railing(way, new(14, 0, 41.35f), new(8.65f, 0, 41.35f), new(8.65f, 0, 43.5f));
         Walkways.Railing(way, new(8.65f, 0, 46.65f), new(14, 0, 46.65f));
         Walkways.Edge(way, new(8.5f, 0, 45), 3, 90);
 
@@ -28,8 +27,7 @@ internal static class Crossing
         // The well's buttress stands on it.
         way.Barrier("Buttress", new(-14, 0.6f, 50.05f), new(-12.9f, 3, 50.95f));
         Walkways.Railing(way, new(-14, 0.6f, Near + 0.15f), new(-10.05f, 0.6f, Near + 0.15f));
-        Walkways.Railing(way, new(-10.05f, 0.6f, Open), new(-10.05f, 0.6f, Far - 0.15f));
-        Walkways.Railing(way, new(-10.05f, 0.6f, Far - 0.15f), new(-14, 0.6f, Far - 0.15f));
+        Walkways.Railing(way, new(-10.05f, 0.6f, Open), new(-10.05f, 0.6f, Far - 0.15f), new(-14, 0.6f, Far - 0.15f));
         Walkways.Edge(way, new(-9.9f, 0.6f, (Near + Open) / 2), Open - Near - 0.2f, -90);
         Doorway.Build(way, new(-14.3f, 0.6f, 53), 90, 0.6f);
         Doors.Automatic(way, new(-14.3f, 0.6f, 53), 90);

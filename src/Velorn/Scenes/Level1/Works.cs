@@ -62,23 +62,16 @@ internal static class Works
             Healing.Pack(room, new(x, Gallery, 70.2f));
         // A hidden corner behind the stairs.
         room.Block("Nook", new(-25.8f, Ground - 0.5f, 58.22f), new(-24.3f, Ground, 66), Palette.PaleFloor, 0.03f);
-        Walkways.Railing(room, new(-24.36f, Ground, 58.3f), new(-24.36f, Ground, 65.94f));
-        Walkways.Railing(room, new(-24.36f, Ground, 65.94f), new(-25.75f, Ground, 65.94f));
+        Walkways.Railing(room, new(-24.36f, Ground, 58.3f), new(-24.36f, Ground, 65.94f), new(-25.75f, Ground, 65.94f));
         Recordings.Build(room, 2, new(-25.05f, Ground + 1, 65.1f));
-        // Around the deck behind the door.
-        foreach (var (edge, way) in (ReadOnlySpan<(float, float)>)[(51.07f, 51.87f), (54.93f, 54.13f)])
-        {
-            Walkways.Railing(room, new(East, Ground, edge), new(-16.93f, Ground, edge));
-            Walkways.Railing(room, new(-16.93f, Ground, edge), new(-16.93f, Ground, way));
-        }
-        Walkways.Railing(room, new(-17, Ground, 51.87f), new(-28.1f, Ground, 51.87f));
-        Walkways.Railing(room, new(-25.87f, Ground, 54.13f), new(-17, Ground, 54.13f));
+        // Around the deck behind the door, and on along the way.
+        foreach (var (edge, way, end) in (ReadOnlySpan<(float, float, float)>)[(51.07f, 51.87f, -28.1f), (54.93f, 54.13f, -25.87f)])
+            Walkways.Railing(room, new(East, Ground, edge), new(-16.93f, Ground, edge), new(-16.93f, Ground, way), new(end, Ground, way));
 
         Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleFloor);
         // Prevents running off the stairs' side and over the railing below.
-        Walkways.Railing(room, new(-25.87f, Ground, 60.2f), new(-25.87f, Gallery, 68.3f));
+        Walkways.Railing(room, new(-25.87f, Ground, 60.2f), new(-25.87f, Gallery, 68.4f), new(saws[0] - Slot / 2, Gallery, 68.4f));
         room.Block("Gallery", new(-28.2f, Gallery - 0.4f, 68.3f), new(East, Gallery, 70.7f), Palette.PaleFloor, 0.03f);
-        Walkways.Railing(room, new(-25.75f, Gallery, 68.4f), new(saws[0] - Slot / 2, Gallery, 68.4f));
         Walkways.Railing(room, new(saws[0] + Slot / 2, Gallery, 68.4f), new(saws[1] - Slot / 2, Gallery, 68.4f));
         Walkways.Railing(room, new(saws[1] + Slot / 2, Gallery, 68.4f), new(East, Gallery, 68.4f));
         Lamps.Pendant(room, new(-21, 4.4f, 53), Top - 4.4f, 0.7f, 2.2f, 10);

@@ -27,7 +27,7 @@ internal static class Draughts
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), length + T), Bottom, Top, frost);
         room.Block("Ceiling", new(-Half - T, Top, -T), new(Half + T, Top + T, length + T), Palette.DarkCliff, 0);
-        room.Checkpoint("Room3", new(-1, 0, 0.4f), new(1, 2, 1.4f)).onSpawn.Listen(Music.Fly);
+        Exit.Checkpoint(room, "Room3").onSpawn.Listen(Music.Fly);
         for (var i = 0; i < islands.Length; i++)
             BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
         // On the last island, and high above it: whoever falls on the longest flight need not do the others again.

@@ -45,7 +45,7 @@ internal static class FirstFlight
         BuildRings(room);
         BuildHauledWalls(room);
         // The next checkpoint is behind the door at the top, but the bridge is crossed. Also for whoever falls down again.
-        room.Reached("Ground", new(-Half, 0, 0.4f), new(Half, 2, Length)).FinishesTask("Room2_1");
+        room.Reached("Ground", new(-Half, 0, -T), new(Half, 2, Length)).FinishesTask("Room2_1");
         room.Reached("Top", new(-3.4f, Rim + 0.6f, Length - 3.4f), new(3.4f, Rim + 2, Length)).OpensWay("Room2_1");
         room.Reflect(new(-Half, 0, 0), new(Half, Height, Length));
         room.Hum("Ambience/Hall", new(0, 6, Half), 30, 0.8f, 12);
@@ -294,9 +294,9 @@ internal static class FirstFlight
                 way.Fine("Line", Shapes.Box(2 * PitHalf, 0.05f, 0.02f), [Palette.Amber], At(-deep, 0.01f), new(0, yaw, 0));
             foreach (var height in (ReadOnlySpan<float>)[0, Height])
                 way.Detail("Rim", Shapes.BevelledBox(2 * PitHalf + 0.12f, 0.12f, 0.12f, 0.02f), Palette.Brass, At(height, 0), new(0, yaw, 0));
-            Vector3 corner = new(PitHalf, 0, PitHalf);
-            Walkways.Railing(way, Vector3.Transform(corner with { X = -PitHalf }, turn), Vector3.Transform(corner, turn));
         }
+        var corner = new Vector3(PitHalf, 0, PitHalf);
+        Walkways.Railing(way, corner, corner with { Z = -PitHalf }, -corner, corner with { X = -PitHalf }, corner);
         way.Fine("Bars", Bars(), [Palette.WornBrass]);
         // Keeps players away from the chains and the depth.
         way.Barrier("Chains", new(-PitHalf, -1, -PitHalf), new(PitHalf, Height, PitHalf)).Layer = GameLayers.PlayerCollisionOnly;

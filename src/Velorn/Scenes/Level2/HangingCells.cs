@@ -18,7 +18,7 @@ internal static class HangingCells
         var room = level.Group("Hanging cells", from.At, from.Yaw);
         BuildHall(room);
         Exit.Frame(room);
-        room.Checkpoint("NewRoom1", new(-1, 0, 0.5f), new(1, 2, 1.6f));
+        Exit.Checkpoint(room, "NewRoom1");
         BuildLanding(room, 0, Landing);
         BuildLanding(room, Far, Length);
         Tasers.Clip(room, new(-2.4f, 0, 1.2f));
@@ -66,15 +66,13 @@ internal static class HangingCells
     {
         const float Half = 3.4f;
         room.Block("Landing", new(-Half, -0.4f, from), new(Half, 0, to), Palette.PaleFloor, 0.03f);
+        var (wall, open, front) = from > 0 ? (to - 0.05f, from, from + 0.1f) : (from + 0.05f, to, to - 0.1f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            Walkways.Railing(room, new(side * (Half - 0.1f), 0, from + 0.05f), new(side * (Half - 0.1f), 0, to - 0.05f));
+            Walkways.Railing(room, new(side * (Half - 0.1f), 0, wall), new(side * (Half - 0.1f), 0, front), new(side * (Carriage / 2 + 0.1f), 0, front));
             room.Detail("Bracket", Shapes.BevelledBox(0.4f, 0.7f, to - from, 0.05f), Palette.Casing, new(side * 2, -0.75f, (from + to) / 2));
         }
-        var open = from > 0 ? from : to;
         room.Detail("Edge", Shapes.Box(2 * Half, 0.06f, 0.03f), Palette.Amber, new(0, -0.1f, open));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Walkways.Railing(room, new(side * (Half - 0.1f), 0, open + (from > 0 ? 0.1f : -0.1f)), new(side * (Carriage / 2 + 0.1f), 0, open + (from > 0 ? 0.1f : -0.1f)));
     }
 
     /// <summary>The moving platform: an unfinished cell with a floor, four posts and a part of the roof.</summary>

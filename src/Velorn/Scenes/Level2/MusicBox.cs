@@ -19,16 +19,14 @@ internal static class MusicBox
             Wall.Build(room, "Side wall", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), Bottom, Top, Palette.Cliff);
         room.Block("Ceiling", new(-Half - T, Top, -T), new(Half + T, Top + T, Length + T), Palette.DarkCliff, 0);
         Exit.Frame(room);
-        room.Checkpoint("Room2", new(-1, 0, 0.4f), new(1, 2, 1.4f));
+        Exit.Checkpoint(room, "Room2");
         foreach (var (low, high, edge) in (ReadOnlySpan<(float, float, float)>)[(0, Near, Near), (Near + Gap, Length, Near + Gap)])
         {
             room.Block("Bank", new(-4, -0.5f, low), new(4, 0, high), Palette.PaleFloor, 0.03f);
             room.Detail("Edge", Shapes.Box(8, 0.06f, 0.03f), Palette.Amber, new(0, -0.1f, edge));
+            var (wall, front) = low > 0 ? (high - 0.05f, edge + 0.1f) : (low + 0.05f, edge - 0.1f);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                Walkways.Railing(room, new(side * 3.9f, 0, low + 0.05f), new(side * 3.9f, 0, high - 0.05f));
-                Walkways.Railing(room, new(side * 3.9f, 0, edge + (low > 0 ? 0.1f : -0.1f)), new(side * 1.2f, 0, edge + (low > 0 ? 0.1f : -0.1f)));
-            }
+                Walkways.Railing(room, new(side * 3.9f, 0, wall), new(side * 3.9f, 0, front), new(side * 1.2f, 0, front));
         }
         BuildBridge(room);
         BuildDrum(room);

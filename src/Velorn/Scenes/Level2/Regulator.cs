@@ -17,7 +17,7 @@ internal static class Regulator
     {
         var room = Room.Build(level, "Regulator", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = copper, SideWalls = copper, Lining = Lining.Skirt }, Exit.WayIn, Exit.WayOut(Side.West, 10.7f));
         Exit.Frame(room);
-        room.Checkpoint("NewRoom2", new(-1, 0, 0.4f), new(1, 2, 1.4f));
+        Exit.Checkpoint(room, "NewRoom2");
         var current = Deadly.Floor(room, new(-Width / 2, 0, WetFrom), new(Width / 2, 0, WetTo));
         // These lamps go out with the current.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])

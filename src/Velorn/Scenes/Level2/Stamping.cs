@@ -37,7 +37,7 @@ internal static class Stamping
         var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = tin, SideWalls = tin, Ceiling = tin, Floor = Palette.Plates, Lining = Lining.Skirt },
             Exit.WayIn, Way.Hole(Side.West, Cage, 0.3f, 2.4f, 2.8f), Exit.WayOut(Side.North, 0));
         Exit.Frame(room);
-        room.Checkpoint("Room1_2", new(-1, 0, 0.4f), new(1, 2, 1.2f));
+        Exit.Checkpoint(room, "Room1_2");
         BuildCage(room);
         BuildSecret(room);
         for (var i = 0; i < 3; i++)

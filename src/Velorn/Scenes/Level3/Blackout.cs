@@ -224,11 +224,11 @@ internal sealed class Blackout : Component
     private static void BuildRailing(SceneObject porch)
     {
         const float East = Dynamos.Half + Dynamos.T - 0.2f, South = 0.2f - Dynamos.Porch, North = -0.9f;
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-East, 0, South), new(East, 0, South)), (new(-East, 0, North), new(-East, 0, South)), (new(East, 0, South), new(East, 0, North))])
-        {
-            Walkways.Railing(porch, from, to);
-            porch.Fine("Rail light", Forms.Tube(0.012f, from + new Vector3(0, Walkways.RailHeight - 0.05f, 0), to + new Vector3(0, Walkways.RailHeight - 0.05f, 0)), [Palette.SoftAmber]);
-        }
+        Vector3[] corners = [new(-East, 0, North), new(-East, 0, South), new(East, 0, South), new(East, 0, North)];
+        Walkways.Railing(porch, corners);
+        var light = new Vector3(0, Walkways.RailHeight - 0.05f, 0);
+        for (var i = 1; i < corners.Length; i++)
+            porch.Fine("Rail light", Forms.Tube(0.012f, corners[i - 1] + light, corners[i] + light), [Palette.SoftAmber]);
         // Fixed as well.
         for (var x = -9f; x <= 9; x += 6)
             porch.Shine(new(x, Walkways.RailHeight, South + 0.3f), Palette.AmberLight, 1.2f, 8, 0.3f);

@@ -38,9 +38,9 @@ internal static class Attic
         {
             Wall.Build(room, "Eaves", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), 0, Low + 0.4f, Memory.Paper);
             AddRoof(room, side);
-            Walkways.Railing(room, new(side * (Fair.Hole + 0.12f), 0, Lift - Fair.Hole - 0.1f), new(side * (Fair.Hole + 0.12f), 0, Lift + Fair.Hole + 0.1f));
         }
-        Walkways.Railing(room, new(-Fair.Hole - 0.12f, 0, Lift - Fair.Hole - 0.12f), new(Fair.Hole + 0.12f, 0, Lift - Fair.Hole - 0.12f));
+        const float Around = Fair.Hole + 0.12f;
+        Walkways.Railing(room, new(-Around, 0, Lift + Around), new(-Around, 0, Lift - Around), new(Around, 0, Lift - Around), new(Around, 0, Lift + Around));
         foreach (var z in (ReadOnlySpan<float>)[-T / 2, Length + T / 2])
             Wall.Build(room, "Gable", new(-Half, z), new(Half, z), 0, Ridge, Memory.Paper);
         // Beams across the room, with posts.

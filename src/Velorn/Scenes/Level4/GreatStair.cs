@@ -55,8 +55,7 @@ internal static class GreatStair
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var x = side * (StairWidth / 2 - 0.15f);
-            Walkways.Railing(room, new(x, 0, Foot + 0.1f), new(x, Rise, Top));
-            Walkways.Railing(room, new(x, Rise, Top + 0.1f), new(side * (Half - 0.1f), Rise, Top + 0.1f));
+            Walkways.Railing(room, new(x, 0, Foot + 0.1f), new(x, Rise, Top + 0.1f), new(side * (Half - 0.1f), Rise, Top + 0.1f));
         }
     }
 
