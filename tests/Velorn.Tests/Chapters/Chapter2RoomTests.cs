@@ -603,6 +603,28 @@ public sealed class Chapter2RoomTests : GameTest
         PassUntil(() => At() < near + 0.1f, 13);
     }
 
+    /// <summary>Whoever hits the target on his way back is taken on, and it stays at the landing where one may come back.</summary>
+    [Fact]
+    public void TheCarriageNeverGoesBackFirst()
+    {
+        var room = Enter("NewRoom1", "Hanging cells");
+        var carriage = room.GetInChildren<Ferry>()!.Object;
+        float At() => carriage.LocalPosition.Z;
+        Stand(room, 0, 0, At());
+        PassUntil(() => At() > 24.3f, 14);
+        PassUntil(() => At() < 22, 9);
+        room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").ActivateSwitch();
+        robot.Pass(0.2f);
+        Assert.True(At() > 21, "It goes on back");
+        PassUntil(() => At() > 24.3f, 2);
+        Stand(World.Find("LevelDesign/Regulator")!, 0, 0, 1.5f);
+        for (var i = 0; i < 8; i++)
+        {
+            robot.Pass(1);
+            Assert.True(At() > 24.3f, "It has left");
+        }
+    }
+
     [Fact]
     public void TheCarriageWaitsAtTheOpenDoor()
     {

@@ -83,8 +83,8 @@ internal static class HangingCells
         shuttle.activated = false;
         var carriage = shuttle.Object;
         // It stops briefly in the middle.
-        var ferry = carriage.Add<Ferry>(made => (made.apart, made.halt, made.halfway) = (Ride * 0.7f, Halt, shuttle.currentWaypoint));
-        ferry.goal = room.Group("Goal", new(0, 0, From + Ride));
+        var stops = shuttle.currentWaypoint!.Parent!.Children;
+        var ferry = carriage.Add<Ferry>(made => (made.near, made.halfway, made.far, made.halt) = (stops[0], stops[1], stops[2], Halt));
         ferry.bell = carriage.Group("Bell", new(0, 2, 0)).Add<AudioSource>(source =>
             (source.Clip, source.Is3D, source.MaxDistance, source.Volume) = (AudioClip.Load("Sounds/Devices/FairBell.ogg"), true, 14, 0.7f));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
