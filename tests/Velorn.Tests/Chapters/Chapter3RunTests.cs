@@ -46,7 +46,8 @@ public sealed class Chapter3RunTests : GameTest
     [Fact]
     public void WhoeverFallsBeforeHeHasFlownIsShownHow()
     {
-        Load("Start");
+        // On the first roof, it shows from the start.
+        Load("SecondRoof");
         Assert.True(IsShownAfter(Fall));
         // It doesn't stay until he flies.
         Pass(9);

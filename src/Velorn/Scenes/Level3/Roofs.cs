@@ -16,8 +16,8 @@ internal static class Roofs
         // The player starts with the first flag and its roof in view.
         room.Start(new(-1, 0, 1), 24);
         BuildFirst(room);
-        // Whoever begins with this chapter has never flown.
-        room.Trigger("Flying", "Tutorial", new(-6, 0, 3), new(6, 3, 8));
+        // Whoever begins with this chapter has never flown. From where he starts: two seconds later he may be over the first gap.
+        room.Trigger("Flying", "Tutorial", new(-6, 0, -2), new(6, 3, 8));
 
         var second = Skyline.House(room, "Second roof", new(11, -1.5f, 24), new(11, 12));
         second.Checkpoint("SecondRoof", new(-5.5f, 0, -6), new(5.5f, 2.4f, 6), heading: -18);
@@ -49,8 +49,8 @@ internal static class Roofs
         Rooftops.Skylight(fifth, new(-4, 0, 0.4f), 5);
         Cardboard.Build(fifth, new(4.6f, 0, -4.4f), "Level3_Roofs2", new(0.7f, 0.5f, 0.5f), -30);
 
-        // Before the first gap, what one needs to know over it. The rest may be heard in flight.
-        room.Says(new(-6, 0, 2), new(6, 3, 4), "RoofsRing1", "Roofs1");
+        // As soon as he sees where he is, what one needs to know over the first gap. The rest may be heard in flight.
+        room.Says(new(-6, 0, -2), new(6, 3, 4), "RoofsRing1", "Roofs1").delay = 1;
         // Early enough to be over before he lands on the next roof.
         high.Says(new(-6, 0, -3), new(6, 3, 6), "HighRoof1");
         room.HelpPage(Help + "roofs", new(-3, 0, -2), new(3, 2, 2));
