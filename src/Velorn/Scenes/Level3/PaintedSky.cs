@@ -36,15 +36,18 @@ internal sealed class PaintedSky
 
     /// <summary>What is left of the paint in the dark.</summary>
     private const float Dark = 0.035f;
+
+    /// <summary>How much of the paint's light is left over the joints of what it is painted on.</summary>
+    private const float Joint = 0.965f;
     private static readonly AudioClip[] knocks = [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/BrickHit{i}.ogg"))];
 
     /// <summary>The outer face of the hall's wall, from the middle of the round. The dome ends in it.</summary>
     private const float Hall = -3.75f;
-    private static readonly Colour clouds = Palette.Hex("C9CDC7");
+    private static readonly Colour cloudLight = Palette.Hex("D6D8D1"), cloudShade = Palette.Hex("A9B8BA");
 
     /// <summary>The same picture on all of it, its own in each visit, as it goes dark at the end.</summary>
     private readonly Material paint = new("Painted sky") { Shading = Shading.Unlit, Texture = picture.Value, TextureScale = Vector2.One / sheet, IsTwoSided = true };
-    private readonly Material cloud = new("Painted clouds") { Shading = Shading.Unlit, Colour = clouds };
+    private readonly Material cloud = new("Painted clouds") { Shading = Shading.Unlit, Texture = floor.Value, TextureScale = new(0.5f / Radius) };
 
     /// <param name="at">The middle of the round, at the height of the balcony.</param>
     public PaintedSky(SceneObject hall, Vector3 at)
@@ -53,7 +56,7 @@ internal sealed class PaintedSky
         var sky = hall.Group("Painted sky", at);
         var wall = sky.Solid("Wall", Shell(), [paint]);
         wall.Get<MeshRenderer>()!.IsFixed = false;
-        sky.Fine("Clouds", Forms.Disc(Radius, 0.1f, 48), [cloud], new(0, Ground, 0));
+        sky.Fine("Clouds", Floor(), [cloud], new(0, Ground, 0));
         sky.Barrier("Clouds hold", new(-Radius, Ground - 0.5f, -Radius), new(Radius, Ground, Radius));
 
         // The bricks stand a little before the round, so that nothing shows beside them.
@@ -97,7 +100,7 @@ internal sealed class PaintedSky
         var collar = sky.Fine("Collar", Forms.Ring(0.07f, 0.17f, 0.07f, 28), [Palette.Brass], CableHole - new Vector3(0, 0, 0.03f), new(90, 0, 0));
         foreach (var gone in (ReadOnlySpan<SceneObject>)[whole, chipped, collar, BuildCracks(face)])
             Bricks.onBreak.Add(gone, nameof(SceneObject.SetActive), false);
-        var flakes = Steam.Dust(sky, CableHole, new(2, 1.6f, 0.2f), clouds);
+        var flakes = Steam.Dust(sky, CableHole, new(2, 1.6f, 0.2f), cloudLight);
         var crumbling = sky.Group("Crumbling", CableHole).Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (knocks[0], true, 30));
         Surface = wall.Add<PaintedWall>(made =>
         {
@@ -150,7 +153,7 @@ internal sealed class PaintedSky
 
     public void Shine(bool isLit)
     {
-        (paint.Colour, cloud.Colour) = isLit ? (Colour.White, clouds) : (Colour.White * Dark, clouds * Dark);
+        paint.Colour = cloud.Colour = isLit ? Colour.White : Colour.White * Dark;
         painted.SetActive(isLit);
     }
 
@@ -185,6 +188,20 @@ internal sealed class PaintedSky
             return build.Vertex(new(sin * Radius * row.Part, row.Y, Math.Abs(column) == Columns ? MathF.Min(z, Hall) : z), new(-sin, 0, -cos),
                 On(column * Turn * Angles.ToRadians * Radius, row.Along));
         }
+    }
+
+    /// <summary>Its texture lies along the axes of the round.</summary>
+    private static Mesh Floor()
+    {
+        const int Sides = 48;
+        var build = new MeshBuilder();
+        var middle = Point(default);
+        for (var i = 0; i < Sides; i++)
+            build.Triangle(middle, Edge(i), Edge(i + 1));
+        return build.Build("Painted floor", isMeasured: false);
+
+        int Edge(int i) => Point(new Vector2(MathF.Sin(i * MathF.Tau / Sides), MathF.Cos(i * MathF.Tau / Sides)) * Radius);
+        int Point(Vector2 at) => build.Vertex(new(at.X, 0, at.Y), Vector3.UnitY, new(at.X, -at.Y));
     }
 
     /// <summary>Closes the gap between the round wall and the painted side of the bricks.</summary>
@@ -246,16 +263,30 @@ internal sealed class PaintedSky
     private static readonly Lazy<Texture> picture = new(() => Surfaces.Make("Painted sky", (u, v) =>
     {
         var up = (1 - v) * sheet.Y + Ground - Horizon;
-        Colour high = Palette.Hex("7F9FA9"), low = Palette.Hex("B4C0C0"), white = Palette.Hex("D6D8D1"), shade = Palette.Hex("A9B8BA");
+        Colour high = Palette.Hex("7F9FA9"), low = Palette.Hex("B4C0C0");
         // Brushed on, like the real one.
         var stroke = TileNoise.Spots(u, v, 9, 60, 3) * 0.05f;
         var sky = Colour.Lerp(low, high, Smoothing.SmoothStep(0, 14, up)) * (1 + stroke);
         // Billows that run to the horizon.
         var billow = TileNoise.Spots(u, v, 9, 70, 9) + 0.6f * TileNoise.Spots(u, v, 22, 120, 5);
-        sky = Colour.Lerp(sky, Colour.Lerp(shade, white, Smoothing.SmoothStep(-0.5f, 0.35f, billow)), Smoothing.SmoothStep(0.1f, -0.5f, up + 0.12f * billow));
+        sky = Colour.Lerp(sky, Billow(billow), Smoothing.SmoothStep(0.1f, -0.5f, up + 0.12f * billow));
         // Whoever comes near enough sees what it is painted on.
         float x2 = u * sheet.X, y2 = (1 - v) * sheet.Y, row = MathF.Floor(y2 / 0.3f);
         var joint = MathF.Min(y2 - row * 0.3f, MathF.Abs((x2 + (row % 2) * 0.3f) % 0.6f));
-        return new SurfacePoint(joint < 0.03f ? sky * 0.965f : sky, 0, 1);
+        return new SurfacePoint(joint < 0.03f ? sky * Joint : sky, 0, 1);
     }, 1024).Colour);
+
+    /// <summary>The same clouds from above, on slabs. Somebody thought of the balcony's shadow, too.</summary>
+    private static readonly Lazy<Texture> floor = new(() => Surfaces.Make("Painted clouds", (u, v) =>
+    {
+        const float Slab = 1.5f, Soft = 1.6f;
+        var cloud = Billow(TileNoise.Spots(u, v, 5, 13, 9) + 0.6f * TileNoise.Spots(u, v, 12, 26, 5)) * (1 + 0.03f * TileNoise.Spots(u, v, 16, 150, 3));
+        float east = (u < 0.5f ? u : u - 1) * 2 * Radius, north = (v < 0.5f ? -v : 1 - v) * 2 * Radius;
+        var outside = Vector2.Max(new Vector2(MathF.Abs(east) - 5.5f, north - 0.2f), Vector2.Zero).Length();
+        cloud *= float.Lerp(0.8f, 1, Smoothing.SmoothStep(0, Soft, outside));
+        var joint = MathF.Min(MathF.Abs(east % Slab), MathF.Abs(north % Slab));
+        return new SurfacePoint(joint < 0.03f ? cloud * Joint : cloud, 0, 1);
+    }, 1024).Colour);
+
+    private static Colour Billow(float height) => Colour.Lerp(cloudShade, cloudLight, Smoothing.SmoothStep(-0.5f, 0.35f, height));
 }
