@@ -9,8 +9,10 @@ internal sealed class Departure : Component
     /// <summary>Metres a second squared, and metres a second.</summary>
     private const float Acceleration = 0.75f, Cruise = 6.5f;
 
-    /// <summary>Its door, the wall that shuts the tunnel until then, and the track behind it.</summary>
-    public SceneObject door = null!, gate = null!, track = null!;
+    public ClipPlayer door = null!;
+
+    /// <summary>The wall that shuts the tunnel until then, and the track behind it.</summary>
+    public SceneObject gate = null!, track = null!;
 
     /// <summary>Spoken as soon as the night is to be seen.</summary>
     public DialogController words = null!;
@@ -27,7 +29,7 @@ internal sealed class Departure : Component
     public void Leave()
     {
         isLeaving = true;
-        door.SetActive(true);
+        door.Play();
         gate.SetActive(false);
         track.SetActive(true);
     }

@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>The train below the hall. The floor above it opens after the blackout.</summary>
+/// <summary>The platform and the tunnel below the hall. The floor above it opens after the blackout.</summary>
 internal static class Station
 {
     public const float StairHalf = 1.6f, HoleFrom = 2.4f, HoleTo = 9.4f;
@@ -37,7 +37,12 @@ internal static class Station
             station.Fine("Tunnel lamp", Shapes.Box(0.08f, 0.5f, 0.04f), [MathF.Abs(x) < Half ? Palette.Amber : Darker(Palette.Amber, LightAt((int)((MathF.Abs(x) - Half) / DarkPart)))],
                 new(x, -Deep + 1.9f, South + T + 0.02f));
         }
-        BuildTrain(station, BuildTunnel(station), BuildTrack(station));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            station.Detail("Rail", Shapes.Box(2 * Half, 0.1f, 0.1f), Palette.Steel, new(0, -Deep + 0.05f, Middle + side * 0.75f));
+        LastTrain.Build(station, new(0, -Deep + 0.16f, Middle), BuildTunnel(station), BuildTrack(station));
+        const float Edge = Middle + LastTrain.Wide / 2;
+        station.Fine("Door step", Shapes.Box(LastTrain.Door, 0.02f, 0.5f), [Palette.Amber], new(0, -Deep + 0.01f, Edge + 0.5f));
+        station.Shine(new(0, -Deep + 2.3f, Edge + 0.7f), Palette.AmberLight, 2, 5, 0.3f);
         // The lights have led him here: from the upper steps on he sees the train.
         station.Reached("In sight of the train", new(-Half, -Deep, TunnelSide), new(Dynamos.Half, -1.4f, StairTo - 1)).FinishesTask("Dynamos4", "Platform");
         station.ShowsInsideLater(new(-Dynamos.Half, -Deep, South + T), new(Dynamos.Half, 0, StairTo));
@@ -122,75 +127,6 @@ internal static class Station
         FarCity.Build(track, new(From + 6, 0, Middle), To - From);
         track.SetActive(false);
         return track;
-    }
-
-    /// <summary>One carriage with an open door.</summary>
-    private static void BuildTrain(SceneObject station, SceneObject gate, SceneObject track)
-    {
-        const float Wide = 2.5f, Long = 10, High = 2.7f, Door = 1.5f;
-        var car = station.Group("Train", new(0, -Deep + 0.16f, Middle));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            station.Detail("Rail", Shapes.Box(2 * Half, 0.1f, 0.1f), Palette.Steel, new(0, -Deep + 0.05f, Middle + side * 0.75f));
-        car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, 0.12f, Wide / 2), Natural.Planks, 0.02f);
-        car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
-        car.Block("Back", new(0.02f - Long / 2, 0.12f, -Wide / 2), new(Long / 2 - 0.02f, 1.05f, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
-        car.Block("Back head", new(0.02f - Long / 2, 2.2f, -Wide / 2), new(Long / 2 - 0.02f, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
-        car.Block("Back pane", new(0.02f - Long / 2, 1.05f, -Wide / 2 + 0.04f), new(Long / 2 - 0.02f, 2.2f, -Wide / 2 + 0.06f), Palette.Glass, 0);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            car.Block("End", new(side * Long / 2, 0.12f, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
-            // Behind the joints of walls and roof, or the night shows through them.
-            car.Fine("Joint", Shapes.Box(Long - 0.1f, 0.1f, 0.02f), [Palette.Bone], new(0, High, side * (Wide / 2 - 0.085f)));
-            car.Fine("Joint", Shapes.Box(0.02f, 0.1f, Wide - 0.1f), [Palette.Bone], new(side * (Long / 2 - 0.085f), High, 0));
-            BuildFront(car, side * Long / 2, side);
-            var (from, to) = (side * Door / 2, side * (Long / 2 - 0.02f));
-            car.Block("Side", new(from, 0.12f, Wide / 2 - 0.1f), new(to, 1.05f, Wide / 2), Palette.Bone, 0.02f);
-            car.Block("Head", new(from, 2.2f, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
-            car.Block("Pane", new(from, 1.05f, Wide / 2 - 0.06f), new(to, 2.2f, Wide / 2 - 0.04f), Palette.Glass, 0);
-            for (var i = 0; i <= 3; i++)
-                car.Fine("Post", Shapes.Box(0.1f, 1.2f, 0.12f), [Palette.Brass], new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f));
-            car.Block("Bench", new(side * 1.3f, 0.12f, -Wide / 2 + 0.1f), new(side * 4.4f, 0.55f, -Wide / 2 + 0.6f), Natural.Wood, 0.04f);
-            car.Detail("Lamp", Shapes.Box(1.6f, 0.04f, 0.16f), Palette.SoftAmber, new(side * 2.6f, High - 0.02f, 0));
-            car.Shine(new(side * 2.6f, High - 0.3f, 0), Palette.AmberLight, 1.5f, 7, 0.5f);
-        }
-        car.Fine("Trim", Shapes.Box(Long, 0.05f, 0.02f), [Palette.Brass], new(0, High - 0.1f, Wide / 2 + 0.01f));
-        // The way in is the only part with light around it, and a lit step before it.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            car.Fine("Door frame", Shapes.Box(0.07f, High - 0.3f, 0.05f), [Palette.Amber], new(side * (Door / 2 + 0.02f), High / 2 - 0.02f, Wide / 2 + 0.02f));
-        car.Fine("Door frame", Shapes.Box(Door + 0.11f, 0.07f, 0.05f), [Palette.Amber], new(0, High - 0.18f, Wide / 2 + 0.02f));
-        station.Fine("Door step", Shapes.Box(Door, 0.02f, 0.5f), [Palette.Amber], new(0, -Deep + 0.01f, Middle + Wide / 2 + 0.5f));
-        station.Shine(new(0, -Deep + 2.3f, Middle + Wide / 2 + 0.7f), Palette.AmberLight, 2, 5, 0.3f);
-
-        var shut = car.Group("Door");
-        shut.Block("Leaf", new(-Door / 2, 0.12f, Wide / 2 - 0.09f), new(Door / 2, 1.05f, Wide / 2 - 0.01f), Palette.Bone, 0.02f);
-        shut.Block("Leaf pane", new(-Door / 2, 1.05f, Wide / 2 - 0.06f), new(Door / 2, High, Wide / 2 - 0.04f), Palette.Glass, 0);
-        shut.SetActive(false);
-        car.Loosen();
-        var whistle = car.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/Whistle.ogg"));
-        var leaving = car.Add<Departure>(train => (train.door, train.gate, train.track) = (shut, gate, track));
-        leaving.words = car.Group("Words").Add<DialogController>(said => said.dialogToActivate = ["NightRide1", "NightRide2"]);
-        // So far inside that the door does not close on him, and facing the night on the other side.
-        var end = car.Checkpoint("End", new(-1.4f, 0.12f, -Wide / 2), new(1.4f, 2.4f, 0.4f), heading: 180);
-        end.onSave.Add(whistle, nameof(AudioSource.Play));
-        end.onSave.Add(leaving, nameof(Departure.Leave));
-        // Whoever stops in the doorway to look in is asked to come further.
-        var asked = car.Says(new(-Door / 2, 0.12f, 0.4f), new(Door / 2, 2.4f, Wide / 2 + 0.4f), "TrainWaits1");
-        asked.delay = 1.6f;
-        end.onSave.Silences("TrainWaits1");
-    }
-
-    /// <summary>The carriage's face, seen from the platform: a window, two lamps, a buffer.</summary>
-    private static void BuildFront(SceneObject car, float x, int side)
-    {
-        car.Detail("Front frame", Shapes.BevelledBox(0.04f, 0.96f, 1.72f, 0.012f), Palette.WornBrass, new(x, 1.68f, 0));
-        car.Detail("Front window", Shapes.BevelledBox(0.05f, 0.84f, 1.6f, 0.012f), Palette.Dark, new(x, 1.68f, 0));
-        car.Detail("Front line", Shapes.BevelledBox(0.03f, 0.06f, 2.3f, 0.01f), Palette.Bone, new(x, 1.02f, 0));
-        car.Detail("Buffer", Shapes.BevelledBox(0.16f, 0.2f, 1.9f, 0.03f), Palette.Steel, new(x + side * 0.06f, 0.2f, 0));
-        foreach (var lamp in (ReadOnlySpan<int>)[-1, 1])
-        {
-            car.Detail("Front lamp rim", Shapes.Cylinder(0.15f, 0.08f, 24), Palette.WornBrass, new(x, 0.68f, lamp * 0.82f), new(0, 0, 90));
-            car.Detail("Front lamp", Shapes.Cylinder(0.12f, 0.1f, 24), Palette.SoftAmber, new(x, 0.68f, lamp * 0.82f), new(0, 0, 90));
-        }
     }
 
     /// <summary>Two parts of the hall's floor, which slide under the rest of it.</summary>

@@ -1,0 +1,95 @@
+namespace Velorn.Scenes.Level3;
+
+/// <summary>One carriage with an open door, in which one leaves the chapter.</summary>
+internal static class LastTrain
+{
+    public const float Wide = 2.5f, Door = 1.5f;
+    private const float Long = 10, High = 2.7f, DoorHigh = 2.45f;
+
+    /// <summary>The floor inside, and the lower and upper edges of all panes.</summary>
+    private const float Floor = 0.12f, Sill = 1.05f, Lintel = 2.2f;
+
+    public static void Build(SceneObject station, Vector3 at, SceneObject gate, SceneObject track)
+    {
+        var car = station.Group("Train", at);
+        car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, Floor, Wide / 2), Natural.Planks, 0.02f);
+        car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
+        car.Block("Back", new(0.02f - Long / 2, Floor, -Wide / 2), new(Long / 2 - 0.02f, Sill, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back head", new(0.02f - Long / 2, Lintel, -Wide / 2), new(Long / 2 - 0.02f, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back pane", new(0.02f - Long / 2, Sill, -Wide / 2 + 0.04f), new(Long / 2 - 0.02f, Lintel, -Wide / 2 + 0.06f), Palette.Glass, 0);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            car.Block("End", new(side * Long / 2, Floor, -Wide / 2), new(side * (Long / 2 - 0.1f), High, Wide / 2), Palette.TealPaint, 0.02f);
+            // Behind the joints of walls and roof, or the night shows through them.
+            car.Fine("Joint", Shapes.Box(Long - 0.1f, 0.1f, 0.02f), [Palette.Bone], new(0, High, side * (Wide / 2 - 0.085f)));
+            car.Fine("Joint", Shapes.Box(0.02f, 0.1f, Wide - 0.1f), [Palette.Bone], new(side * (Long / 2 - 0.085f), High, 0));
+            BuildFront(car, side * Long / 2, side);
+            var (from, to) = (side * Door / 2, side * (Long / 2 - 0.02f));
+            car.Block("Side", new(from, Floor, Wide / 2 - 0.1f), new(to, Sill, Wide / 2), Palette.Bone, 0.02f);
+            car.Block("Head", new(from, Lintel, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
+            car.Block("Pane", new(from, Sill, Wide / 2 - 0.06f), new(to, Lintel, Wide / 2 - 0.04f), Palette.Glass, 0);
+            for (var i = 1; i <= 3; i++)
+                car.Fine("Post", Shapes.Box(0.1f, 1.2f, 0.12f), [Palette.Brass], new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f));
+            car.Fine("Door post", Shapes.Box(0.1f, DoorHigh - Floor, 0.12f), [Palette.Brass], new(from, (DoorHigh + Floor) / 2, Wide / 2 - 0.05f));
+            car.Block("Bench", new(side * 1.3f, Floor, -Wide / 2 + 0.1f), new(side * 4.4f, 0.55f, -Wide / 2 + 0.6f), Natural.Wood, 0.04f);
+            car.Detail("Lamp", Shapes.Box(1.6f, 0.04f, 0.16f), Palette.SoftAmber, new(side * 2.6f, High - 0.02f, 0));
+            car.Shine(new(side * 2.6f, High - 0.3f, 0), Palette.AmberLight, 1.5f, 7, 0.5f);
+        }
+        car.Fine("Trim", Shapes.Box(Long, 0.05f, 0.02f), [Palette.Brass], new(0, High - 0.1f, Wide / 2 + 0.01f));
+        // Nobody bumps into it who jumps in.
+        car.Detail("Door head", Shapes.Box(Door, High - DoorHigh, 0.08f), Palette.Bone, new(0, (High + DoorHigh) / 2, Wide / 2 - 0.05f));
+        // The way in is the only part with light around it, and a lit step before it.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            car.Fine("Door frame", Shapes.Box(0.07f, DoorHigh - Floor, 0.05f), [Palette.Amber], new(side * (Door / 2 + 0.02f), (DoorHigh + Floor) / 2, Wide / 2 + 0.02f));
+        car.Fine("Door frame", Shapes.Box(Door + 0.11f, 0.07f, 0.05f), [Palette.Amber], new(0, DoorHigh + 0.035f, Wide / 2 + 0.02f));
+        var door = BuildDoor(car);
+        car.Loosen();
+        var whistle = car.Add<AudioSource>(source => source.Clip = AudioClip.Load("Sounds/Devices/Whistle.ogg"));
+        var leaving = car.Add<Departure>(train => (train.door, train.gate, train.track) = (door, gate, track));
+        leaving.words = car.Group("Words").Add<DialogController>(said => said.dialogToActivate = ["NightRide1", "NightRide2"]);
+        // So far inside that the door does not close on him, and facing the night on the other side.
+        var end = car.Checkpoint("End", new(-1.4f, Floor, -Wide / 2), new(1.4f, 2.4f, 0.4f), heading: 180);
+        end.onSave.Add(whistle, nameof(AudioSource.Play));
+        end.onSave.Add(leaving, nameof(Departure.Leave));
+        // Whoever stops in the doorway to look in is asked to come further.
+        var asked = car.Says(new(-Door / 2, Floor, 0.4f), new(Door / 2, 2.4f, Wide / 2 + 0.4f), "TrainWaits1");
+        asked.delay = 1.6f;
+        end.onSave.Silences("TrainWaits1");
+    }
+
+    /// <summary>Two leaves with panes as high as the windows'. Until the train leaves they stand open behind these.</summary>
+    private static ClipPlayer BuildDoor(SceneObject car)
+    {
+        const float Half = Door / 2, Thick = 0.05f, Stile = 0.07f;
+        var door = car.Group("Door", new(0, 0, Wide / 2 - 0.14f));
+        var frame = new MeshBuilder().Box(new(0, (Sill + Floor) / 2, 0), new(Half, Sill - Floor, Thick)).Box(new(0, (DoorHigh + Lintel) / 2, 0), new(Half, DoorHigh - Lintel, Thick))
+            .Box(new((Stile - Half) / 2, (Lintel + Sill) / 2, 0), new(Stile, Lintel - Sill, Thick)).Box(new((Half - Stile) / 2, (Lintel + Sill) / 2, 0), new(Stile, Lintel - Sill, Thick))
+            .Build("Door leaf");
+        var clip = new AnimationClip("Shut", 1.2f).Show("Stop", (0, true));
+        // At once: nobody gets out between the leaves.
+        door.Barrier("Stop", new(-Half, Floor, 0), new(Half, High, 0.1f)).SetActive(false);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (shut, open) = (new Vector3(side * Half / 2, 0, 0), new Vector3(side * (Half * 1.5f + 0.04f), 0, 0));
+            var leaf = door.Group(side < 0 ? "West leaf" : "East leaf", open);
+            leaf.Detail("Frame", frame, Palette.Bone);
+            leaf.Fine("Pane", Shapes.Box(Half - 2 * Stile, Lintel - Sill, 0.02f), [Palette.Glass], new(0, (Lintel + Sill) / 2, 0));
+            clip.Move(leaf.Name, (0, open), (1.2f, shut));
+        }
+        return door.Add<ClipPlayer>().Add(clip);
+    }
+
+    /// <summary>The carriage's face, seen from the platform: a window, two lamps, a buffer.</summary>
+    private static void BuildFront(SceneObject car, float x, int side)
+    {
+        car.Detail("Front frame", Shapes.BevelledBox(0.04f, 0.96f, 1.72f, 0.012f), Palette.WornBrass, new(x, 1.68f, 0));
+        car.Detail("Front window", Shapes.BevelledBox(0.05f, 0.84f, 1.6f, 0.012f), Palette.Dark, new(x, 1.68f, 0));
+        car.Detail("Front line", Shapes.BevelledBox(0.03f, 0.06f, 2.3f, 0.01f), Palette.Bone, new(x, 1.02f, 0));
+        car.Detail("Buffer", Shapes.BevelledBox(0.16f, 0.2f, 1.9f, 0.03f), Palette.Steel, new(x + side * 0.06f, 0.2f, 0));
+        foreach (var lamp in (ReadOnlySpan<int>)[-1, 1])
+        {
+            car.Detail("Front lamp rim", Shapes.Cylinder(0.15f, 0.08f, 24), Palette.WornBrass, new(x, 0.68f, lamp * 0.82f), new(0, 0, 90));
+            car.Detail("Front lamp", Shapes.Cylinder(0.12f, 0.1f, 24), Palette.SoftAmber, new(x, 0.68f, lamp * 0.82f), new(0, 0, 90));
+        }
+    }
+}
