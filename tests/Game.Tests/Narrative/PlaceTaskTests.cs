@@ -66,6 +66,20 @@ public sealed class PlaceTaskTests : LevelTest
         Assert.Equal("", Task);
     }
 
+    [Fact]
+    public void AnEndedTaskLeavesTheGeneralOne()
+    {
+        Enter(3);
+        Pass(6);
+        Assert.Equal("Leave", Task);
+        Controls.Hud.EndPlaceTask();
+        Pass(1);
+        Assert.Equal(("", "Task"), (Task, Controls.Hud.CurrentTask));
+        GoTo(10);
+        Pass(1);
+        Assert.Equal("Cross the hall", Task);
+    }
+
     /// <summary>Whoever had done a thing before he was told of it sees only what comes next.</summary>
     [Fact]
     public void ATaskDoneBeforeItWasReadIsNotTicked()

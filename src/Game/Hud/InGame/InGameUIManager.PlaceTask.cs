@@ -69,6 +69,13 @@ public sealed partial class InGameUIManager
         endedTask = TaskOfPlace();
     }
 
+    /// <summary>The same without a tick, for what he only has to wait for.</summary>
+    public void EndPlaceTask()
+    {
+        endedTask = TaskOfPlace();
+        HidePlaceTask(instant: false);
+    }
+
     /// <summary>At the next checkpoint the new task replaces the old one, and what was told in an earlier room.</summary>
     public void UpdatePlaceTask()
     {

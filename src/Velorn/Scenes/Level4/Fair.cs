@@ -425,8 +425,8 @@ internal static class Fair
         var night = OverTheTent.Build(room, below, From, rise - 0.3f, lift.onActivate);
         var sky = OverTheTent.Sky(room, below, From, rise - 0.3f);
         lift.onActivate.Add(sky, nameof(SceneObject.SetActive), false);
-        // Nearly up: until then the ride is what there is to do. No text has this name, so the general task is left.
-        room.Trigger("Above the tent", "Trigger", new(-Plate, rise - 4, Middle - Plate), new(Plate, rise - 2, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask("Above"));
+        // Nearly up: until then the ride is what there is to do.
+        room.Trigger("Above the tent", "Trigger", new(-Plate, rise - 4, Middle - Plate), new(Plate, rise - 2, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
         lift.LightsTheWay(room, above + new Vector3(0, 2, Plate + 0.8f));
         // For players who start in the attic: the lift is up.
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));
