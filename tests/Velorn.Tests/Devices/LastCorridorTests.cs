@@ -102,6 +102,27 @@ public sealed class LastCorridorTests : YardTest
         Assert.Equal(Player.Object.Position.X + 2.1f, box.Position.X, 0.1f);
     }
 
+    /// <summary>Who turns round to it looks over it, or at his feet.</summary>
+    [Theory]
+    [InlineData(-25)]
+    [InlineData(0)]
+    [InlineData(15)]
+    [InlineData(25)]
+    public void TheWaitingBoxIsOfferedWithoutExactAim(float below)
+    {
+        var bay = World.Find("Yard/PandoraBay")!;
+        var box = bay.FindChild("PandorasBox")!;
+        box.Get<AvoidPlayer>()!.OnSeen(false);
+        Player.Object.Position = bay.Position + new Vector3(-2.1f, 1.02f, 5);
+        Player.place.TurnTo(Player.Object.Position - Vector3.UnitX);
+        Pass(0.5f);
+        var eye = Player.view.Head.Position;
+        var way = Angles.ToEuler(Angles.Look(box.Position - eye));
+        Player.place.LookOnFrom(eye, Angles.FromEuler(way.X + below, way.Y, 0));
+        Pass(0.3f);
+        Assert.Equal(box, ActivableController.activeCube?.Object);
+    }
+
     [Fact]
     public void TheBoxComesBackFromWhereNobodyCanFollow()
     {

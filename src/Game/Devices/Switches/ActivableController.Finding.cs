@@ -13,7 +13,7 @@ public sealed partial class ActivableController
     private const float ArmsLength = 2.4f;
 
     /// <summary>Where a carryable thing is offered if there is nothing else: how far away and beside the line of sight, in metres, and how far from the view's middle, in degrees.</summary>
-    private const float StepAway = 4, StepAside = 1, WellInView = 28;
+    private const float StepAway = 4, StepAside = 1.2f, WellInView = 28;
 
     /// <summary>Right before a slot, what is in it may be at the view's edge: so many degrees from its middle, and metres away.</summary>
     private const float AtEdge = 52, BeforeSlot = 1.7f;
