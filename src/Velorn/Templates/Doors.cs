@@ -32,7 +32,7 @@ public static class Doors
         {
             frame.Block("Post", new(side * (width / 2 - 0.012f), 0, -Depth), new(side * (width / 2 + Post), height + Post, Depth), Palette.Casing, 0.03f);
             // So narrow a side would be black in the room's light.
-            frame.Fine("Side", Shapes.Panel(2 * Depth, height + Post), [shaded], new(side * (width / 2 + Post + 0.002f), (height + Post) / 2, 0), new(0, -side * 90, 0));
+            frame.Fine("Side", Shapes.Panel(2 * Depth, height + Post), [shaded], new(side * (width / 2 + Post + 0.003f), (height + Post) / 2, 0), new(0, -side * 90, 0));
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Line", Shapes.Box(0.05f, height, 0.01f), Palette.Amber, new(side * (width / 2 + 0.06f), height / 2, face * (Depth + 0.004f)));
         }
