@@ -1,4 +1,5 @@
 using Velorn.Game.Services.Local;
+using Velorn.Scenes.Endless;
 
 namespace Velorn.Tests;
 
@@ -85,6 +86,30 @@ public sealed class EndlessRunTests : EventTest
         PassUntil(() => !runner.health.Lives, 3);
         Pass(0.5f);
         Assert.Contains(Utils.GetLoc("EventWhy_Beam"), InGameUIManager.Instance.roundLabel.Text);
+    }
+
+    [Theory]
+    [InlineData(EndlessPart.Type.JUMPS, EndlessPart.Difficulty.EASY)]
+    [InlineData(EndlessPart.Type.JUMPS, EndlessPart.Difficulty.MEDIUM)]
+    [InlineData(EndlessPart.Type.JUMPS_AND_LASERS, EndlessPart.Difficulty.HARD)]
+    [InlineData(EndlessPart.Type.JUMPS_AND_SAWS, EndlessPart.Difficulty.HARD)]
+    public void WhoFallsDoesNotSeeBelowTheGround(EndlessPart.Type type, EndlessPart.Difficulty difficulty)
+    {
+        World.Scenes.Load(GameScene.Endless);
+        PassUntil(() => World.First<EndlessManager>()?.allCurrentParts.Count > 0 && Player?.CanControlCharacter() == true, 20);
+        Pass(1);
+        var (way, runner) = (World.First<EndlessManager>()!, Player!);
+        way.SpawnNextRoom(type, difficulty, EndlessPart.Variant.V1);
+        var room = way.allCurrentParts[^1];
+        foreach (var tile in room.tiles)
+            tile.Object.SetActive(false);
+        runner.Object.Position = room.Object.ToWorld(new Vector3(0, 1.1f, 6));
+        for (var i = 0; i < 20; i++)
+        {
+            Pass(0.1f);
+            Assert.True(runner.view.Head.Position.Y > -Corridor.Depth);
+        }
+        Assert.False(runner.health.Lives);
     }
 
     /// <summary>He need not die for his best run to count.</summary>

@@ -40,8 +40,8 @@ public sealed partial class InGameUIManager
             achievementRoutine = StartRoutine(ShowAchievements());
     }
 
-    /// <summary>A notice or a device's page would lie below the card.</summary>
-    private bool IsPlaceTaken => m_currentNotificationRoutine is { IsDone: false } || PlayerControl.Instance is { IsInMiniGame: true };
+    /// <summary>A notice, large words or a device's page would lie below the card.</summary>
+    private bool IsPlaceTaken => m_currentNotificationRoutine is { IsDone: false } || announcementLabel.Object.Active || PlayerControl.Instance is { IsInMiniGame: true };
 
     /// <summary>Not during cinematics or fades, nor beside another notice about the same thing or a chapter's title.</summary>
     private bool MayAnnounce

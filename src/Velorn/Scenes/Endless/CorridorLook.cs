@@ -100,6 +100,8 @@ internal sealed class CorridorLook
         var size = Vector3.Abs(to - from);
         var sheet = room.Group("Depth", (from + to) / 2);
         sheet.Fine("Glow", Shapes.Plane(size.X, size.Z), [glow]);
+        // Whoever falls must not see below it.
+        sheet.Barrier("Ground", new(-size.X / 2, -0.4f, -size.Z / 2), new(size.X / 2, 0, size.Z / 2));
         sheet.Shine(new(0, 0.6f, 0), light, strength, 11, 1.5f);
     }
 }
