@@ -107,7 +107,7 @@ public sealed class EndlessRunTests : EventTest
         for (var i = 0; i < 20; i++)
         {
             Pass(0.1f);
-            Assert.True(runner.view.Head.Position.Y > -Corridor.Depth);
+            Assert.True(runner.view.Camera.Object.Position.Y > -Corridor.Depth);
         }
         Assert.False(runner.health.Lives);
     }
