@@ -63,8 +63,9 @@ internal static class Cabinet
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var (near, far) = (side * Door / 2, side * (Door / 2 + Pier));
-            room.Block("Pier", new(near, 0, Case - Thick / 2), new(far, High, Case + Thick / 2), Palette.Casing, 0.02f);
-            room.Detail("Pier line", Shapes.BevelledBox(0.03f, High, Thick + 0.03f, 0.008f), Palette.Brass, new(near + side * 0.02f, High / 2, Case));
+            room.Block("Pier", new(near, 0, Case - Thick / 2), new(far, High, Case + Thick / 2), Palette.Casing, 0);
+            // Flat and up to the edge: narrow sides would be dashed.
+            room.Detail("Pier line", Shapes.Panel(0.04f, High), Palette.Brass, new(near + side * 0.018f, High / 2, Case - Thick / 2 - 0.004f));
             // Closed: through glass, the clocks on the wall would seem to be inside.
             room.Block("Case side", new(far - side * 0.08f, 0, Case + Thick / 2), new(far - side * 0.02f, High, Length), Palette.Casing, 0);
         }
