@@ -47,4 +47,27 @@ public sealed class FirstLessonTests : GameTest
         Assert.False(Hud.IsTutorialActive(InGameUIManager.Tutorials.SHOW_STATS));
         Assert.True(Hud.HasAtLeastOneObjectiveVisible());
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoHasLookedAroundIsNotAskedTo(bool isNew)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        MenuController.GetInstance()!.m_isLaunchingNewGame = isNew;
+        World.Scenes.Load("Level1");
+        var robot = new Robot(World);
+        robot.Pass(19);
+        for (var i = 0; i < 6 && isNew; i++)
+        {
+            Input.MoveMouse(new Vector2(i % 2 == 0 ? 500 : -500, 0));
+            robot.Pass(0.2f);
+        }
+        robot.Press(Key.W, 0.6f);
+        robot.Pass(1);
+        Assert.False(IsCardUp || Hud.HasActiveObjective("MoveCamera"));
+        Assert.Equal("UseKeypad", Hud.CurrentTask);
+        Assert.DoesNotContain("Dialog_05", Hud.dialogsQueue);
+        robot.Pass(3);
+        Assert.True(robot.Player.firstDoorKeypad!.Active);
+    }
 }

@@ -33,7 +33,7 @@ public sealed class Chapter1RoomTests : GameTest
     {
         var room = Enter("Room1", "Leap");
         var hud = InGameUIManager.Instance;
-        robot.Player.Object.Position = room.ToWorld(new Vector3(1.7f, 1.05f, 1.7f));
+        robot.Player.Object.Position = room.ToWorld(new Vector3(3.9f, 1.05f, 0.3f));
         robot.Pass(0.3f);
         Assert.Contains("Dialog_09", hud.dialogsQueue);
         // Where one lands.

@@ -3,23 +3,50 @@ namespace Velorn.Game.Player;
 /// <summary>The first level's lesson in looking around. The first door opens after it.</summary>
 internal sealed class FirstLesson(Controls player)
 {
-    private const string Objective = "MoveCamera", AskToLook = "Dialog_05";
+    private const string Objective = "MoveCamera", Next = "UseKeypad", AskToLook = "Dialog_05";
 
     /// <summary>How much the player must look around.</summary>
     private const float Enough = 40;
 
-    private float looked;
+    /// <summary>Whoever has turned by so many degrees before he is asked to is not asked.</summary>
+    private const float Plenty = 150;
+
+    private float looked, turnedBefore, lastYaw;
 
     /// <summary>The lesson is finished, and the door was told to open.</summary>
     public bool IsOver { get; private set; }
+
+    /// <summary>He is new here and has not looked around yet. Without lessons, the task is shown and ticked.</summary>
+    public bool IsNeeded => Controls.SkipsLessons || Controls.IsLaunchingNewGame && turnedBefore < Plenty;
 
     private static InGameUIManager Hud => Controls.Hud;
 
     /// <summary>Whoever begins again learns it too, but sees no card for it.</summary>
     private bool IsOn => player.guiController?.activeScreenLayer == "Camera";
 
+    public void Ask() => player.guiController?.ActivateObjective(Objective, false);
+
+    /// <summary>The door comes next.</summary>
+    public void PassOver()
+    {
+        IsOver = true;
+        player.guiController?.ActivateObjective(Next, true);
+        if (Controls.IsLaunchingNewGame)
+        {
+            player.lessons.Show(InGameUIManager.Tutorials.SENSITIVITY, 6);
+            player.CallLater(nameof(Controls.UnlockFirstDoor), 3);
+        }
+        else
+        {
+            player.UnlockFirstDoor();
+        }
+    }
+
     public void CountLook(Vector2 turned)
     {
+        if (player.control.MayAct)
+            turnedBefore += MathF.Abs(MathF.IEEERemainder(player.view.Yaw - lastYaw, 360));
+        lastYaw = player.view.Yaw;
         if (!Controls.SkipsLessons && !IsOn)
             return;
         var look = Controls.Actions.Look.Value;
@@ -71,7 +98,7 @@ internal sealed class FirstLesson(Controls player)
         if (OptionsController.speedRunMode && GameProgress.BirthYear.Value != "")
             Hud.AccomplishObjectiveEntry(Objective, 0, true);
         else
-            player.guiController?.AccomplishObjective(Objective, "UseKeypad", false);
+            player.guiController?.AccomplishObjective(Objective, Next, false);
         player.lessons.Show(InGameUIManager.Tutorials.SENSITIVITY, 6);
     }
 

@@ -29,10 +29,12 @@ public sealed partial class Lessons : Component
         switch (lesson)
         {
             case "RemoveMoving":
+                if (player.firstLesson.IsNeeded)
+                    player.firstLesson.Ask();
+                else
+                    player.firstLesson.PassOver();
                 if (Controls.IsLaunchingNewGame)
                     End("Moving");
-                else if (!Controls.SkipsLessons)
-                    player.UnlockFirstDoor();
                 break;
             case "HealthBar":
                 Show(Card.HEALTH, 8);
@@ -104,7 +106,7 @@ public sealed partial class Lessons : Component
             CallLater(nameof(BeginLooking), 0.5f);
             Layers?.HideScreenLayer("Moving");
             if (!OptionsController.speedRunMode)
-                Hud.PlayDialog(["Dialog_04", "Dialog_05"], canRepeat: true);
+                Hud.PlayDialog(["Dialog_04", player.firstLesson.IsNeeded ? "Dialog_05" : "Dialog_06"], canRepeat: true);
         }
         else if (lesson == "BlocSwitch")
         {
@@ -144,9 +146,10 @@ public sealed partial class Lessons : Component
 
     internal void BeginLooking()
     {
-        Layers?.ShowScreenLayer("Camera");
         if (player.firstLesson.IsOver)
             EndLooking();
+        else
+            Layers?.ShowScreenLayer("Camera");
         if (Hud.IsTutorialActive(Card.Moving))
             Hide(Card.Moving);
     }

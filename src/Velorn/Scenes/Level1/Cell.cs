@@ -11,7 +11,6 @@ internal static class Cell
         var room = Room.Build(level, "Cell", default, size, new() { SideWalls = Palette.Teal, Open = [Side.North] }, Way.On(Side.East, 7));
         room.Start(new(0, 0, 1.8f));
         room.Trigger("Objective1", "Objective", new(-3.4f, 0, 0), new(3.4f, 2, 3));
-        room.Objective("MoveCamera").StartAt(new(-3.4f, 0, 3.5f), new(3.4f, 2, 4.5f));
         room.Trigger("RemoveMoving", "Tutorial", new(-3.4f, 0, 3.5f), new(3.4f, 2, 4.5f));
         BuildSlits(room);
         BuildBed(room);
