@@ -505,6 +505,18 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal(task, InGameUIManager.Instance.CurrentTask);
     }
 
+    /// <summary>Whoever stands in the open door is not told to go through it, and comes back behind it.</summary>
+    [Fact]
+    public void TheNextTaskComesInTheDoor()
+    {
+        var room = Enter("NewRoom2", "Regulator");
+        Stand(room, -4, 0, 10.7f);
+        var hall = World.Find("LevelDesign/Music box")!;
+        Stand(hall, 0, 0, -0.4f);
+        Assert.Equal("Task_Level2_Room2", InGameUIManager.Instance.CurrentTask);
+        Assert.InRange(hall.ToLocal(robot.Player.lastCheckPoint!.Position).Z, 0.5f, 1.5f);
+    }
+
     [Fact]
     public void AsSoonAsTheCubeLiesOnThePlateTheTaskIsToGoOn()
     {
