@@ -11,8 +11,11 @@ internal sealed unsafe class SunShadows : IDisposable
 {
     public const int Views = 4;
 
-    /// <summary>The reach of the nearest view, in metres. Short, because a low sun stretches the pixels of the map into teeth.</summary>
-    private const float Nearest = 10;
+    /// <summary>
+    /// The reach of the nearest view, in metres. Short, because a low sun stretches the pixels of the map into teeth. Any shorter, and
+    /// those of the next view would show on what stands a few steps away.
+    /// </summary>
+    private const float Nearest = 7;
 
     /// <summary>How far away things can be that cast shadows, in metres along the light.</summary>
     private const float Depth = 500;
