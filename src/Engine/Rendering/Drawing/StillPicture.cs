@@ -11,8 +11,8 @@ internal sealed class StillPicture
     /// <summary>So many pixels, of 32 bits each, are worked out together.</summary>
     private const int Together = 8;
 
-    /// <summary>Pixels that changed by no more than that are still the same.</summary>
-    private const byte Leeway = 6;
+    /// <summary>Pixels that changed by no more than that count as the same: a veil or a pale shadow passes over them.</summary>
+    private const byte Leeway = 28;
 
     /// <summary>In pixels from the middle. No two are in the same row or column.</summary>
     private static readonly Vector2[] shifts = [new(-0.125f, -0.375f), new(0.375f, -0.125f), new(0.125f, 0.375f), new(-0.375f, 0.125f)];
