@@ -75,6 +75,10 @@ public sealed class PlaceTaskTests : LevelTest
         Controls.Hud.EndPlaceTask();
         Pass(1);
         Assert.Equal(("", "Task"), (Task, Controls.Hud.CurrentTask));
+        // Whoever has to begin anew has it before him again.
+        Controls.Hud.MarkPlaceTask(null);
+        Assert.NotEqual("Task", Controls.Hud.CurrentTask);
+        Controls.Hud.EndPlaceTask();
         GoTo(10);
         Pass(1);
         Assert.Equal("Cross the hall", Task);

@@ -16,6 +16,9 @@ public sealed partial class InGameUIManager
 
     private const float NewTaskStays = 6;
 
+    /// <summary>In place of a stage's name: the general task is shown.</summary>
+    private const string NothingLeft = "";
+
     private ObjectiveEntryController? placeTask;
 
     /// <summary>
@@ -69,12 +72,8 @@ public sealed partial class InGameUIManager
         endedTask = TaskOfPlace();
     }
 
-    /// <summary>The same without a tick, for what he only has to wait for.</summary>
-    public void EndPlaceTask()
-    {
-        endedTask = TaskOfPlace();
-        HidePlaceTask(instant: false);
-    }
+    /// <summary>The same without a tick, for what he only has to wait for. Whoever dies has it before him again.</summary>
+    public void EndPlaceTask() => MarkPlaceTask(NothingLeft);
 
     /// <summary>At the next checkpoint the new task replaces the old one, and what was told in an earlier room.</summary>
     public void UpdatePlaceTask()
@@ -179,7 +178,7 @@ public sealed partial class InGameUIManager
         if (key == endedTask)
             return Session.IsChangingLevel ? "" : TaskPrefix;
         if (taskStage is { } reached && reached.Task == key)
-            key = World.Texts.Has($"{key}_{reached.Stage}") ? $"{key}_{reached.Stage}" : $"{TaskPrefix}_{reached.Stage}";
+            key = reached.Stage == NothingLeft ? TaskPrefix : World.Texts.Has($"{key}_{reached.Stage}") ? $"{key}_{reached.Stage}" : $"{TaskPrefix}_{reached.Stage}";
         // At the end of a chapter there may be nothing left to do.
         return World.Texts.Has(key) ? key : Session.IsChangingLevel ? "" : TaskPrefix;
     }
