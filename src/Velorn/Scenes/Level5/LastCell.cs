@@ -38,13 +38,18 @@ internal static class LastCell
         return end;
     }
 
-    /// <summary>The light to which one runs. It goes down, little by little, for whoever has come in.</summary>
+    /// <summary>
+    /// The light to which one runs. It falls from above the door onto the wall that is seen from the corridor, and hardly on the pale wall
+    /// with the slits, which would be burnt out. It goes down, little by little, for whoever has come in.
+    /// </summary>
     private static void BuildWelcome(SceneObject end)
     {
-        const float Strength = 9;
-        var lamp = end.Shine(new(3.2f, 2.7f, 0), Palette.Hex("FFE9C4"), Strength, 10, 0.6f);
+        const float Strength = 12;
+        var lamp = end.Beam(new(0.5f, 3.2f, 0.4f), new(7, 0.9f, 0.7f), Palette.Hex("FFE9C4"), Strength, 11, 54, 0.5f);
         lamp.Object.Name = "Welcome";
-        var fading = lamp.Object.Add<ClipPlayer>().Add(new AnimationClip("Fade").Set<Light>("", nameof(Light.Intensity), (0, Strength), (1, Strength), (7, 0)));
+        // Eyes take half the light for little less: it goes fast at first, or all of the dark would come in the last second.
+        var fading = lamp.Object.Add<ClipPlayer>().Add(new AnimationClip("Fade").Set<Light>("", nameof(Light.Intensity),
+            (0, Strength), (1.5f, Strength * 0.5f), (3.5f, Strength * 0.18f), (5.5f, Strength * 0.05f), (7, 0)));
         end.Trigger("Inside", "Trigger", new(1.2f, 0, -3), new(3, 2.4f, 3)).Add<TriggerScript>().onEnter.Listen(() => fading.Play());
     }
 
