@@ -110,6 +110,34 @@ public sealed class LateLightTests
         Assert.True(first.Zip(scene.Pixels, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The wall's shadow is still there");
     }
 
+    /// <summary>White walls throw back nearly all light, and would show any that is left from the last time.</summary>
+    [Fact]
+    public void A_white_room_is_as_bright_each_time_it_is_loaded()
+    {
+        using var scene = new DrawnScene();
+        scene.World.Scenes.Add("White", () => new HallScene(_ =>
+        {
+            var white = new Material { Colour = new Colour(0.95f, 0.95f, 0.95f), HasReflections = false };
+            foreach (var (size, at) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(8, 0.2f, 10), new(0, 4, 0)), (new(0.2f, 4, 10), new(-3, 2, 0)), (new(0.2f, 4, 10), new(3, 2, 0)), (new(6, 4, 0.2f), new(0, 2, 4)), (new(6, 4, 0.2f), new(0, 2, -5))])
+                Show(Shapes.Box(size.X, size.Y, size.Z), white, at, isFixed: true);
+        }));
+        var first = Load();
+        for (var time = 0; time < 3; time++)
+        {
+            // Whoever starts again leaves a scene in which some light has changed.
+            scene.World.All<Light>().First().Intensity = 0;
+            scene.Settle();
+            Assert.Equal(first, Load(), 0.5);
+        }
+
+        double Load()
+        {
+            scene.World.Scenes.Load(0);
+            scene.Settle();
+            return scene.Pixels.ToArray().Average(part => part);
+        }
+    }
+
     /// <summary>As after a death behind a door that was opened: nobody waits in the dark until its light is worked out.</summary>
     [Fact]
     public void A_scene_that_is_loaded_again_and_differs_a_little_shows_at_once()

@@ -52,12 +52,16 @@ internal sealed partial class LightBake
 
     private void AddUpAll()
     {
+        // From nothing: what was gathered before would be thrown back once more, and a white room grow brighter with each start.
+        Array.Clear(gathered);
         ForAllSurfaces(AddLamps);
         for (var i = 0; i < Rounds; i++)
         {
             ForAllSurfaces(Throw);
             ForAllSurfaces(Gather);
         }
+        foreach (var surface in surfaces)
+            surface.RoundsToGo = 0;
     }
 
     /// <summary>The same with what others throw back from an earlier run, when its lamps had these glows.</summary>
