@@ -246,6 +246,30 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots[1]!.m_activePowerCore.Exists());
     }
 
+    /// <summary>So close that there is no room to put it down, and that no other slot is in view.</summary>
+    [Theory]
+    [InlineData(0, 0.5f, 0.7f)]
+    [InlineData(0, -0.5f, 0.7f)]
+    [InlineData(2, 0.4f, 0.6f)]
+    [InlineData(2, -0.4f, 0.6f)]
+    [InlineData(0, 0.4f, 0.5f)]
+    public void ACoreBeforeAFullHolderGoesIntoTheFreeOneBesideIt(int full, float aside, float away)
+    {
+        const float Front = 17.6f;
+        var room = Enter("Room4_2", "Kiln");
+        var sockets = room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots;
+        var cores = room.GetAllInChildren<BlocScript>().Where(one => one.isPowerCore).ToArray();
+        sockets[full].Fetch(cores[0]);
+        cores[1].ActivateBloc();
+        var x = room.ToLocal(sockets[full].Object.Position).X + aside;
+        Stand(room, x, away < 0.9f ? 0.35f : 0, Front - away);
+        robot.LookAt(room.ToWorld(new Vector3(x, 1.9f, Front)));
+        robot.Pass(0.5f);
+        robot.Press(Robot.Actions.Interact);
+        robot.Pass(0.7f);
+        Assert.Equal(sockets[1], cores[1].GetCurrentlyInsertedSlot());
+    }
+
     [Theory]
     [InlineData(-4.9f, false)]
     [InlineData(-7.6f, true)]
@@ -362,13 +386,14 @@ public sealed class Chapter2RoomTests : GameTest
     }
 
     [Fact]
-    public void AtAShutDoorTheTaskIsToOpenIt()
+    public void WhoFliesToAShutDoorIsToOpenIt()
     {
         var room = Enter("Room3_1", "Draughts");
         var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
         Assert.Equal("Task_Level2_Room3_1", InGameUIManager.Instance.CurrentTask);
-        Stand(room, 3, 0, room.ToLocal(target.Object.Position).Z);
+        Stand(room, 0, 3, 44);
         Assert.Equal("Task_Level2_Room3_1_Done", InGameUIManager.Instance.CurrentTask);
+        Stand(room, 3, 0, room.ToLocal(target.Object.Position).Z);
         target.ActivateSwitch();
         robot.Pass(0.5f);
         Assert.Equal("Task_Level2_Room3_2", InGameUIManager.Instance.CurrentTask);

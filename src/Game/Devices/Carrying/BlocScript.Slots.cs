@@ -16,6 +16,9 @@ public sealed partial class BlocScript
     /// <summary>Whoever stands so close to a slot may have it below or beside the view: it is enough to face its wall, by this cosine.</summary>
     private const float AtHand = 0.9f, FacingWall = 0.4f;
 
+    /// <summary>The same for a core that is asked to go into the free slot beside a full one.</summary>
+    private const float AskedAtHand = 2.2f;
+
     public int m_powerCoreLayerCheck = GameLayers.Ground;
 
     /// <summary>The slot at which it is, or to which it is moving.</summary>
@@ -61,7 +64,7 @@ public sealed partial class BlocScript
 
     /// <summary>Sends a tablet to a slot that is still too far away for it to snap in, and a core that is held before a full slot to the free one beside it.</summary>
     /// <returns>Whether there is one.</returns>
-    private bool ReachForSlot()
+    internal bool ReachForSlot()
     {
         if (!FitsSlots || isAtPowerCoreInsertPosition || Player is not { view.Head: var view } || isPowerCore && !SeesFullSlot(view))
             return false;
@@ -74,7 +77,8 @@ public sealed partial class BlocScript
     }
 
     /// <summary>Asked for, it also goes back to where it was just taken from.</summary>
-    private PowerCoreController? FindAsked(SceneObject view) => FindBest(view, (AskedReach, isPowerCore ? AskedReach : AskedBeside), except: null);
+    private PowerCoreController? FindAsked(SceneObject view) =>
+        isPowerCore ? FindBest(view, (AskedReach, AskedReach), except: null, AskedAtHand) : FindBest(view, (AskedReach, AskedBeside), except: null);
 
     /// <summary>Tells where a press would put a tablet that is still in the hand.</summary>
     private void ShowFarSlot(SceneObject view)
@@ -103,12 +107,12 @@ public sealed partial class BlocScript
         return FindBest(view, within, leftSlot);
     }
 
-    private PowerCoreController? FindBest(SceneObject view, (float Reach, float Beside) within, PowerCoreController? except)
+    private PowerCoreController? FindBest(SceneObject view, (float Reach, float Beside) within, PowerCoreController? except, float atHand = AtHand)
     {
         var best = default(PowerCoreController);
         foreach (var slot in Slots)
         {
-            if (slot != except && Fits(slot) && IsNear(slot, view, within) && (best == null || Aim(slot, view) > Aim(best, view)))
+            if (slot != except && Fits(slot) && IsNear(slot, view, within, atHand) && (best == null || Aim(slot, view) > Aim(best, view)))
                 best = slot;
         }
         return best;
@@ -117,13 +121,13 @@ public sealed partial class BlocScript
     private bool SeesFullSlot(SceneObject view) =>
         Slots.Exists(slot => !slot.isTabletSlot && slot.m_activePowerCore.Exists() && IsNear(slot, view, (AskedReach, AskedBeside)));
 
-    private bool IsNear(PowerCoreController slot, SceneObject view, (float Reach, float Beside) within)
+    private bool IsNear(PowerCoreController slot, SceneObject view, (float Reach, float Beside) within, float atHand = AtHand)
     {
         if (slot.m_powerCoreHolder is not { } holder)
             return false;
         var way = holder.Position - view.Position;
         var ahead = Vector3.Dot(way, view.Forward);
-        var isBefore = ahead > way.Length() / 2 || way.Length() < AtHand && Vector3.Dot(slot.Object.Forward, view.Forward) < -FacingWall;
+        var isBefore = ahead > way.Length() / 2 || way.Length() < atHand && Vector3.Dot(slot.Object.Forward, view.Forward) < -FacingWall;
         return way.Length() < within.Reach && isBefore && (way - view.Forward * ahead).Length() < within.Beside
             && (!World.Physics.LineCast(view.Position, holder.Position, out var hit, m_powerCoreLayerCheck, hitTriggers: false)
                 || hit.Object == slot.m_activePowerCore?.Object);

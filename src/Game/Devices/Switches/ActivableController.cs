@@ -274,8 +274,10 @@ public sealed partial class ActivableController : Component
         }
         if (!cube.m_validPosition)
         {
-            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.CantDropHere,
-                InGameUIManager.NotificationColor.Red, 0, 1, ignoreTimeScale: true);
+            // Too close to a wall to put it down, but perhaps not to a slot in that wall.
+            if (!cube.ReachForSlot())
+                InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.CantDropHere,
+                    InGameUIManager.NotificationColor.Red, 0, 1, ignoreTimeScale: true);
             return;
         }
         // A finger may take what he does not look at.

@@ -36,8 +36,8 @@ internal static class Draughts
         var door = Doors.Sliding(room, new(0, 0, length + T));
         var target = BuildTube(room, new(-5, 0, length - 4), door);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable));
-        // Not already for whoever falls past its edge.
-        room.TellWhatIsMissing(door, new(-Half, 0, islands[^1] + 0.8f), new(Half, 9, length), "Room3_1");
+        // On his way there he sees that it is shut. Not already for whoever falls past the last island's edge.
+        room.TellWhatIsMissing(door, new(-Half, 1.5f, islands[^1] - 8), new(Half, Top, length), "Room3_1");
         BuildAir(room);
         var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");

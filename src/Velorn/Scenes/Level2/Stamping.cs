@@ -34,7 +34,7 @@ internal static class Stamping
 
     public static Exit Build(SceneObject level, Exit from)
     {
-        var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = tin, SideWalls = tin, Ceiling = tin, Floor = Palette.Plates, Lining = Lining.Skirt },
+        var room = Room.Build(level, "Stamping", from.At, from.Yaw, new(Width, Height, Length), Workshop.Look with { Walls = Palette.Teal, SideWalls = tin, Ceiling = tin, Floor = Palette.Plates, Lining = Lining.Skirt },
             Exit.WayIn, Way.Hole(Side.West, Cage, 0.3f, 2.4f, 2.8f), Exit.WayOut(Side.North, 0));
         Exit.Frame(room);
         Exit.Checkpoint(room, "Room1_2");
@@ -113,7 +113,12 @@ internal static class Stamping
         shaft.Block("Ceiling", new(-Half - T, Top, -Half - T), new(Half + T, Top + T, Half + T), Palette.DarkTeal, 0);
         // The corridor's own wall stands below, just before it; above it the attic looks out.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
             shaft.Block("Shoulder", new(side * (Width / 2 + 0.01f), -0.6f, -Half - T), new(side * (Half + T), Attic, -Half - 0.01f), Palette.Teal, 0);
+            // The ends of the tin walls and of their ceiling would show sheets that are cut off.
+            shaft.Detail("Facing", Shapes.Box(Half - Width / 2, Attic + 0.6f, 0.01f), Palette.Teal, new(side * (Half + Width / 2) / 2, (Attic - 0.6f) / 2, -Half + 0.005f));
+        }
+        shaft.Detail("Facing", Shapes.Box(Width, T, 0.01f), Palette.Teal, new(0, Attic - T / 2, -Half + 0.005f));
         Wall.Build(shaft, "South wall", new(-Half, -Half - T / 2), new(Half, -Half - T / 2), Attic, Top, Palette.Teal, T, new Opening(Half, 0, 2, 2.9f));
         Wall.Build(shaft, "North wall", new(-Half, Half + T / 2), new(Half, Half + T / 2), -0.6f, Top, Palette.Teal);
         Wall.Build(shaft, "East wall", new(Half + T / 2, -Half - T), new(Half + T / 2, Half + T), -0.6f, Top, Palette.Teal);
