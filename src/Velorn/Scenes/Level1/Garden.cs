@@ -222,7 +222,8 @@ internal static class Garden
             if (MathF.Abs(at.X) > 1.1f + wide)
                 drifts.Add(Forms.Turned("Drift", 20, new(0.001f, 0.2f * wide), new(0.3f * wide, 0.18f * wide), new(0.65f * wide, 0.09f * wide), new(wide, -0.02f)), at);
         }
-        winter.Fine("Drifts", drifts.Build("Drifts", isMeasured: false), [Winter.Snow]);
+        // With light of its own for each spot: one light for all of them would make flat blue patches of those near the lamps.
+        winter.Detail("Drifts", drifts.Build("Drifts"), Winter.Snow).Get<MeshRenderer>()!.CastsShadows = false;
     }
 
     private static void BuildEye(SceneObject room)
