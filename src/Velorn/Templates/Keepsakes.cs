@@ -131,7 +131,7 @@ public static class Keepsakes
         for (var i = 0; i < 9; i++)
             flower.Moving("Petal", leaf, Palette.Bone, new Vector3(0, Height, 0), new Vector3(-14, i * 40, 0));
         var heart = new SceneObject("ButtonMesh", flower) { LocalPosition = new Vector3(0, Height + 0.015f, 0) };
-        heart.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.05f, 0.03f, 28), Palette.Brass));
+        heart.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.05f, 0.03f, 28), Natural.Pollen));
         foreach (var (name, glow) in (ReadOnlySpan<(string, Material)>)[("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)])
             heart.Moving(name, Forms.Ring(0.052f, 0.07f, 0.02f, 32), glow);
         // All of the flower counts as the switch.
@@ -148,7 +148,7 @@ public static class Keepsakes
     /// <summary>A flower without a button.</summary>
     public static void WildFlower(SceneObject parent, Vector3 at, float size, float yaw)
     {
-        var flower = parent.Fine("Wild flower", wildFlower, [Natural.Grass, Palette.Bone, Palette.Brass], at, new(0, yaw, 0));
+        var flower = parent.Fine("Wild flower", wildFlower, [Natural.Grass, Palette.Bone, Natural.Pollen], at, new(0, yaw, 0));
         flower.LocalScale = new(size);
         flower.Swaying(0.06f);
     }

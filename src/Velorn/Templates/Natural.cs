@@ -30,6 +30,9 @@ public static class Natural
     /// <summary>Young grass, brighter than the moss of the garden.</summary>
     public static readonly Material Grass = Paint("Grass", "66853A", 0.2f);
 
+    /// <summary>A flower's middle. Brass would look like a hole in it, through which one sees a wooden floor.</summary>
+    public static readonly Material Pollen = Paint("Pollen", "F2C230", 0.1f);
+
     public static readonly Material Rock = Surfaces.Concrete.Dress(Paint("Rock", "6F7470", 0.3f), 3);
 
     /// <summary>The same, wet.</summary>

@@ -112,7 +112,7 @@ public static class Palette
     // The slits of far cells, half a metre wide and 2.6 high: one looks up at them and sees their lit jambs.
     public static readonly Material CoolCell = Slit("Cool cell", Hex("86A9AD"), 0.7f);
     /// <summary>Wide and deep, so that its ground is hardly visible.</summary>
-    public static readonly Material Lake = waves.Dress(new Material("Lake") { Colour = Hex("1B4A50").WithAlpha(0.9f), Shading = Shading.Water, Smoothness = 0.95f }, 5);
+    public static readonly Material Lake = waves.Dress(new Material("Lake") { Colour = Hex("1B4A50"), Shading = Shading.Water, Smoothness = 0.95f }, 5);
 
     public static readonly Material WarmCell = Slit("Warm cell", Hex("FF9A44"), 3.6f);
 
