@@ -31,10 +31,10 @@ internal static class ThreeBoxes
 
         BuildBalcony(room);
         var highPlate = Plates.Build(room, new(5.2f, Balcony, 2)).Opens(second);
-        // Round the slab's edge, and down the wall of its foot.
-        const float Under = Balcony - BalconySlab - 0.006f;
-        Plates.Line(room, highPlate, new(5.2f, Balcony + 0.006f, 2.7f), new(5.2f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.2f, Under, BalconyTo + 0.006f),
-            new(5.2f, Under, BalconyFoot + 0.006f), new(5.2f, 0.006f, BalconyFoot + 0.006f), new(5.2f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
+        // Over the slab's edge, and straight down a post below it: drawn back to the wall of the foot, it would seem to begin elsewhere.
+        room.Block("Cable post", new(5.08f, 0, BalconyFoot), new(5.32f, Balcony - BalconySlab, BalconyTo), Palette.DarkTeal, 0);
+        Plates.Line(room, highPlate, new(5.2f, Balcony + 0.006f, 2.7f), new(5.2f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.2f, 0.006f, BalconyTo + 0.006f),
+            new(5.2f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
 
         Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
         Cubes.Veil(room, new(0, Ledge, Length + Wall.Thickness));
