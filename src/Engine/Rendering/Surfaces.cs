@@ -53,7 +53,7 @@ public sealed class Surfaces
         var wave = TileNoise.Cloud(u, v, 5, 3, 21);
         var peel = TileNoise.Spots(u, v, 48, 22);
         var scratch = MathF.Max(0, TileNoise.Spots(u, v, 6, 110, 23) - 0.62f) * 2f;
-        return new SurfacePoint(0.95f + wave * 0.06f + scratch * 0.06f, wave * 0.0012f + peel * 0.00016f - scratch * 0.001f,
+        return new SurfacePoint(0.95f + wave * 0.06f + scratch * 0.06f, wave * 0.0003f + peel * 0.00005f - scratch * 0.0003f,
             0.84f + wave * 0.08f - scratch * 0.5f);
     }));
 
