@@ -56,11 +56,15 @@ public static class Wall
         var lining = parent.Group("Lining", new Vector3(from.X, floor, from.Y), -MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
         var middle = way.Length() / 2;
         lining.Detail("Foot", Shapes.Box(way.Length(), height, Depth), material, new Vector3(middle, height / 2, -Depth / 2));
-        // Each piece has the light of its middle: a lamp there must not colour a whole corridor's line.
+        // Each piece mirrors what is around its middle: that must not colour a whole corridor's line. Their light runs on from one to the
+        // next. With one light each they would meet in the middle of a wall, one dark above and one bright.
         var pieces = Math.Max(1, (int)(way.Length() / LongestLine));
         var length = way.Length() / pieces;
         for (var i = 0; i < pieces; i++)
-            lining.Fine("Line", Shapes.Box(length, High, Depth + 0.015f), [Palette.WornBrass], new Vector3((i + 0.5f) * length, height + High / 2, -Depth / 2));
+        {
+            var line = lining.Detail("Line", Shapes.Box(length, High, Depth + 0.015f), Palette.WornBrass, new Vector3((i + 0.5f) * length, height + High / 2, -Depth / 2));
+            line.Get<MeshRenderer>()!.CastsShadows = false;
+        }
     }
 
     private static bool IsInside(Opening hole, float along, float height) =>
