@@ -255,21 +255,25 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.False(World.Find("LevelDesign/Ward/Duct/Target")!.Get<InterrupteurController>()!.canBeUsed);
     }
 
-    /// <summary>Else he would see the duct from outside.</summary>
+    /// <summary>From outside it is a strip in a void.</summary>
     [Fact]
-    public void TheDuctsFloorFallsBelowWhoeverStoodOnIt()
+    public void WhoFallsOutOfTheDuctNeverSeesItFromOutside()
     {
         var player = Load("Room4");
         var shot = World.All<KineScript>(includeInactive: true).Single(one => one.Object.Name == "FallFromVent");
-        var floor = World.Find("LevelDesign/Ward/Duct/Loose bottom/Plates")!;
+        var duct = World.Find("LevelDesign/Ward/Duct")!;
+        var floor = duct.FindChild("Loose bottom/Plates")!;
         shot.Play();
         player.Rest(1);
-        for (var frame = 0; frame < 200; frame++)
+        for (var frame = 0; frame < 300; frame++)
         {
             player.Rest(1 / 60f);
-            Assert.InRange(floor.ToLocal(shot.Object.Position).Y, 0.5f, 20);
+            Assert.InRange(duct.ToLocal(shot.Object.Position).Y, 0.1f, 2);
+            // Nobody falls through what he stood on.
+            if (floor.Exists())
+                Assert.InRange(floor.ToLocal(shot.Object.Position).Y, 0.5f, 20);
         }
-        Assert.True(floor.LocalPosition.Y < -5);
+        Assert.False(floor.Exists());
     }
 
     [Theory]

@@ -203,11 +203,7 @@ internal static class Ward
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 plates.Moving("Edge", Shapes.BevelledBox(0.06f, 0.14f, 1.9f, 0.01f), Palette.Casing, new(side * (DuctWidth / 2 - 0.03f), -0.01f, z + 1));
         }
-        // Whoever looks up while he falls sees the hole, and not the duct from outside.
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            duct.Fine("Dark above", Shapes.Plane(3.5f - Half, 16), [Palette.Dark], new(side * (3.5f + Half) / 2, -0.105f, 9), new(180, 0, 0));
-        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(1, Loose), (DuctLength, 17)])
-            duct.Fine("Dark above", Shapes.Plane(DuctWidth, to - from), [Palette.Dark], new(0, -0.105f, (from + to) / 2), new(180, 0, 0));
+        // What shows through the hole.
         duct.Fine("Dark below", Shapes.Plane(7, 16), [Palette.Dark], new(0, -11, 9));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             duct.Fine("Dark beside", Shapes.Panel(16, 11), [Palette.Dark], new(side * 3.5f, -5.6f, 9), new(0, side * 90, 0));
@@ -238,13 +234,13 @@ internal static class Ward
             duct.Detail("Frame", Shapes.Box(DuctWidth - 2 * Over, Wide, Deep), Palette.Casing, new(0, y, Front + Deep / 2));
     }
 
-    /// <summary>The duct's floor breaks, and the player falls.</summary>
+    /// <summary>The duct's floor breaks, and the player falls. It turns black before his eyes leave the duct, which has no outside.</summary>
     private static KineScript Fall(SceneObject duct, SceneObject shots, ClipPlayer bottom)
     {
         Vector3 At(float y, float z) => shots.ToLocal(duct.ToWorld(new Vector3(0, y, z)));
         var clip = Shots.Path("FallFromVent", (0, At(1.66f, 7.4f), At(1.4f, 13)), (0.7f, At(1.66f, 7.5f), At(1.3f, 13)), (0.82f, At(1.54f, 7.5f), At(0.6f, 12)), (1.25f, At(1.56f, 7.5f), At(0.9f, 12)),
-            (1.38f, At(1.4f, 7.6f), At(-0.6f, 11)), (1.75f, At(1.36f, 7.6f), At(0.2f, 11)), (2.4f, At(-1.2f, 7.9f), At(3, 11)), (3.6f, At(-10, 8.2f), At(3, 9)), (5.4f, At(-10, 8.2f), At(3, 9)))
-            .Call(0.05f, nameof(FallFromVentKineController.PlayFallingVentAnim)).Call(3.62f, nameof(FallFromVentKineController.FadeOut));
+            (1.38f, At(1.4f, 7.6f), At(-0.6f, 11)), (1.75f, At(1.36f, 7.6f), At(0.2f, 11)), (2.4f, At(0.2f, 7.8f), At(-4, 10.5f)), (4, At(0.2f, 7.8f), At(-4, 10.5f)))
+            .Call(0.05f, nameof(FallFromVentKineController.PlayFallingVentAnim)).Call(2.22f, nameof(FallFromVentKineController.FadeOut));
         return shots.Shot(clip, made =>
         {
             (made.fadeAtEnd, made.resumeCountingSettingsOnEnd) = (false, false);
@@ -255,8 +251,11 @@ internal static class Ward
         });
     }
 
-    /// <summary>Dull: on polished steel, the light at the duct's end would burn white spots into each side.</summary>
-    private static readonly Material tin = Surfaces.Brushed.Dress(new Material("Tin") { Colour = Palette.Steel.Colour, Smoothness = 0.3f, Metal = 1, HasHighlights = false }, 0.5f);
+    /// <summary>
+    /// Dull: on polished steel, the light at the duct's end would burn white spots into each side. Without strokes: along the duct they
+    /// would look like the blur of a fast run.
+    /// </summary>
+    private static readonly Material tin = Surfaces.Plaster.Dress(new Material("Tin") { Colour = Palette.Steel.Colour, Smoothness = 0.3f, Metal = 1, HasHighlights = false }, 0.5f);
 
     /// <summary>It glows a little: the light comes from behind it.</summary>
     private static readonly Material seam = new("Duct's seam") { Colour = Palette.WornBrass.Colour, Emission = Palette.WornBrass.Colour * 0.45f, Smoothness = 0.1f, IsTwoSided = true, HasHighlights = false, HasReflections = false };
