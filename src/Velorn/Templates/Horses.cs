@@ -13,6 +13,8 @@ public static class Horses
     // Before the horse, which needs them.
     private static readonly Vector3 hornAt = new(0, 0.62f, 0.74f), hornLean = new(58, 0, 0);
 
+    private const string distance = "Kept distance";
+
     private static readonly Mesh horse = Horse();
     private static readonly Material[] paint = [Palette.Bone, Palette.Blanket, Palette.Vermilion, Palette.TealPaint];
 
@@ -38,9 +40,10 @@ public static class Horses
         var body = place.Group("Body", new Vector3(0, 0.75f, 0));
         body.Moving("Horse", horse, paint);
         AddHarm(body);
-        // Blocks a player who catches up from behind.
-        var tail = place.Barrier("Tail", new(-0.25f, 0, -0.75f), new(0.25f, 1.8f, -0.1f));
-        tail.Layer = GameLayers.PlayerCollisionOnly;
+        // Blocks a player who catches up from behind. While it runs, he stays so far back that he sees all of it: nearer, he would seem
+        // to look out of its saddle.
+        foreach (var (name, back) in (ReadOnlySpan<(string, float)>)[("Tail", 0.75f), (distance, 1.4f)])
+            place.Barrier(name, new(-0.25f, 0, -back), new(0.25f, 1.8f, -0.1f)).Layer = GameLayers.PlayerCollisionOnly;
         var solid = place.Group("Collision").Add<BoxCollider>(box => (box.Centre, box.Size) = (new(0, 0.9f, 0), new(0.5f, 1.8f, 1.5f)));
         // Past its horn, which would be in his eye otherwise.
         var danger = place.Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(0, 0.9f, 0.6f), new(0.44f, 1.8f, 1.3f), true));
@@ -57,6 +60,7 @@ public static class Horses
     {
         const float Back = 1.1f;
         rider.Object.FindChild("Body/Harm")?.SetActive(false);
+        rider.Object.FindChild(distance)?.SetActive(false);
         foreach (var solid in rider.Object.GetAllInChildren<BoxCollider>().Where(box => !box.IsTrigger && box.Size.Y > Back))
             (solid.Centre, solid.Size) = (solid.Centre - new Vector3(0, (solid.Size.Y - Back) / 2, 0), solid.Size with { Y = Back });
     }

@@ -228,6 +228,29 @@ public sealed class Chapter4RunTests : GameTest
         Assert.True(player.FromTheMiddleOfTheFair < 5);
     }
 
+    /// <summary>He runs behind all of it, and does not look out of its saddle.</summary>
+    [Theory]
+    [InlineData(0), InlineData(-12)]
+    public void NobodyRunsIntoAHorsesBack(int askew)
+    {
+        var stood = Load("Room2");
+        var player = Controls.Instance!;
+        var fair = World.Find("LevelDesign/The fair")!;
+        var horse = World.All<ScieScript>().First();
+        stood.StandInTheLane((int)AngleOf(horse.Object) - 25);
+        World.Input.Feed.Press(Key.W);
+        for (var frame = 0; frame < 500; frame++)
+        {
+            player.view.Yaw = AngleOf(player.Object) + 90 + askew;
+            Pass(1 / 60f);
+            Assert.InRange(-horse.Object.ToLocal(player.view.Head.Position).Z, 1.5f, 12);
+        }
+        World.Input.Feed.Release(Key.W);
+        Assert.Equal(100, player.health.Points);
+
+        float AngleOf(SceneObject thing) => fair.ToLocal(thing.Position) is var place ? MathF.Atan2(place.X, place.Z - 13) * Angles.ToDegrees : 0;
+    }
+
     [Fact]
     public void WhatSheLeftOnTheBenchIsInReach()
     {
@@ -280,14 +303,17 @@ public sealed class Chapter4RunTests : GameTest
         string? Said() => InGameUIManager.Instance.dialogController!.Clip?.Name;
     }
 
-    /// <summary>Elsewhere once, but where it stood it looks right, and the light passes over it.</summary>
+    /// <summary>
+    /// Not the first time, when he may find it out himself. Later, elsewhere once, but where it stood it looks right, and the light passes
+    /// over it.
+    /// </summary>
     [Fact]
     public void TheMirrorIsSaidToSleepWheneverItIsPutOnItsOldPlace()
     {
         Load("Room3b_Missing");
         var room = World.Find("LevelDesign/Hall of the missing mirror")!;
         var mirror = World.All<BlocScript>().Single(thing => thing.isMirror);
-        foreach (var (x, isSaid) in (ReadOnlySpan<(float, bool)>)[(-4, true), (-4, false), (2, true), (2, true)])
+        foreach (var (x, isSaid) in (ReadOnlySpan<(float, bool)>)[(2, false), (-4, true), (-4, false), (2, true), (2, true)])
         {
             mirror.Object.Position = room.ToWorld(new(x, 0.4f, 9));
             mirror.onDrop.Fire();
@@ -299,6 +325,31 @@ public sealed class Chapter4RunTests : GameTest
             }
             Assert.Equal(isSaid, wasSaid);
             InGameUIManager.Instance.dialogController!.Clip = null;
+        }
+    }
+
+    /// <summary>She does not say where the mirror is before somebody has looked for it for more than a minute.</summary>
+    [Fact]
+    public void WhereTheMissingMirrorIsWaitsForWhoeverGetsNoFurther()
+    {
+        Load("Room3b_Missing");
+        var room = World.Find("LevelDesign/Hall of the missing mirror")!;
+        // Into the footprints.
+        Controls.Instance!.Object.Position = room.ToWorld(new(1, 1.05f, 8));
+        Assert.False(IsSaidWithin(60));
+        World.All<LightMirrorController>().First(mirror => mirror.Object.Parent == room).Activate();
+        Assert.False(IsSaidWithin(60));
+        Assert.True(IsSaidWithin(30));
+
+        bool IsSaidWithin(int seconds)
+        {
+            for (var quarter = 0; quarter < 4 * seconds; quarter++)
+            {
+                Pass(0.25f);
+                if (InGameUIManager.Instance.dialogController!.Clip?.Name == "MissingMirror3")
+                    return true;
+            }
+            return false;
         }
     }
 

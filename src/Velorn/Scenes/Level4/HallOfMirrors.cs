@@ -147,25 +147,25 @@ internal static class HallOfMirrors
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
-        // For whoever stands in the footprints with empty hands.
-        room.Says(At(7.3f, 7.3f), At(8.8f, 8.8f) + new Vector3(0, 2.4f, 0), "MissingMirror3").delay = 1.5f;
-        mirror.onFirstPickup.Silences("MissingMirror3");
-        room.LeftBehind().Silences("MissingMirror3");
+        Searching.Build(room, At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), mirrors, mirror.onFirstPickup, "MissingMirror3");
         window.Receiver.m_onActivate.FinishesTask("Room3b_Missing");
         room.Hint("MissingMirror", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate, (mirror.onFirstPickup, "IMG_CH4_Beam_Solution_2"));
     }
 
     /// <summary>
-    /// On the floor the mirror is too low for the light, which must not look like a mistake: she remembers whose hands it needs. On
-    /// its old place it looks right, so there she says it each time.
+    /// On the floor the mirror is too low for the light, which must not look like a mistake: she remembers whose hands it needs, but not
+    /// before he has put it down twice. On its old place it looks right, so there she says it each time from then on.
     /// </summary>
     private static void SayWhyItMustBeHeld(SceneObject room, BlocScript mirror, Vector3 ring, EventList solved)
     {
         const float Near = 1.5f;
         var words = room.Group("It is too low").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["MirrorFalls1"], 0.8f));
         solved.Add(words.Object, nameof(SceneObject.SetActive), false);
+        var tries = 0;
         mirror.onDrop.Listen(() =>
         {
+            if (++tries < 2)
+                return;
             words.canBeRepeated = Vector3.Distance(room.ToLocal(mirror.Object.Position) with { Y = 0 }, ring) < Near;
             words.oncePerVisit = !words.canBeRepeated;
             words.ActiveOnlyIfGOEnabled();
