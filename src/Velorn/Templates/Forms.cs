@@ -135,6 +135,27 @@ public static class Forms
         return new Vector3(sin * radius, cos * radius, 0);
     })]).Build("Spot");
 
+    /// <summary>A dented stone around its middle, flat on top, so that one can stand there.</summary>
+    public static Mesh Boulder(Vector3 size, int seed, int around = 14, int up = 8)
+    {
+        var build = new MeshBuilder();
+        for (var row = 0; row <= up; row++)
+        {
+            for (var column = 0; column <= around; column++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * column / around);
+                var (high, out2) = MathF.SinCos(MathF.PI * (row / (float)up - 0.5f));
+                // All meet in one point above and below.
+                var dent = 0.9f + 0.3f * out2 * TileNoise.Spots(column % around / (float)around, row / (float)up, 4, seed + 20);
+                var place = new Vector3(sin * out2, MathF.Min(high, 0.62f), cos * out2) * dent * size;
+                var vertex = build.Vertex(place, Vector3.Normalize(new Vector3(sin * out2, high, cos * out2) / size), new(column * 0.4f, -row * 0.3f));
+                if (row > 0 && column > 0)
+                    build.Quad(vertex, vertex - 1, vertex - around - 2, vertex - around - 1);
+            }
+        }
+        return build.Build("Rock");
+    }
+
     /// <summary>A round tube through the points, with a bend at each.</summary>
     public static Mesh Tube(float radius, params ReadOnlySpan<Vector3> points)
     {

@@ -30,13 +30,14 @@ internal sealed class Aviary
         var room = aviary.room;
         aviary.BuildShaft();
         aviary.BuildGallery();
-        aviary.BuildLight();
+        var lamp = aviary.BuildLight();
         var checkpoint = room.Checkpoint("Room3c", new(-1.1f, 0, 0.3f), new(1.1f, 2, 1.2f));
         ExplainDeath(room, checkpoint);
         // The log can't be taken out of the room.
         Cubes.Veil(room, new(0, 0, 0.02f), 0, Memory.DoorWidth, Memory.DoorHeight);
         ToyBalance.Build(room, new(-1.5f, 0, 3.1f));
         var balance = new Balance(room, Middle);
+        lamp.Object.Add<DimsNearPan>(dims => (dims.lamp, dims.pan) = (lamp, balance.Pan));
         balance.HangLog(new(-4.9f, 0, Radius - 0.4f));
         balance.KeepCellOpen(checkpoint);
         _ = new Ascent(room, shots, balance);
@@ -106,17 +107,19 @@ internal sealed class Aviary
         room.Detail("Gallery line", Forms.Ring(Hole - 0.045f, Hole - 0.02f, 0.06f, 48), Palette.Amber, Middle + new Vector3(0, Top - 0.2f, 0));
     }
 
-    private void BuildLight()
+    /// <returns>The lamp over the shaft.</returns>
+    private Light BuildLight()
     {
         // The lamp at the way out. Its light also falls through the hole onto the pan.
         room.Shine(new(0, Top + 3.4f, 2 * Radius - 1.6f), Palette.AmberLight, 2.6f, 10, 0.5f);
-        room.Beam(Middle + new Vector3(0, Top + 2, 0), Middle, Palette.AmberLight, 11, 46, 22, 0.8f);
+        var lamp = room.Beam(Middle + new Vector3(0, Top + 2, 0), Middle, Palette.AmberLight, DimsNearPan.Bright, 46, 22, 0.8f);
         room.Fine("Shaft of light", Shapes.Panel(5, Top), [shaft], Middle + new Vector3(0, Top / 2, 0));
         room.Fine("Shaft of light", Shapes.Panel(5, Top), [shaft], Middle + new Vector3(0, Top / 2, 0), new(0, 90, 0));
         for (var y = 3f; y < Top; y += 9)
             room.Shine(Middle + new Vector3(0, y, 0), Memory.DuskLight, 1.5f, 13, 1.5f);
         room.Dust(new(-2.5f, 1, 4), new(2.5f, 9, 9), Palette.AmberLight);
         room.Hum("Ambience/Hall", new(0, 6, Radius), 34, 0.5f, 12);
+        return lamp;
     }
 
     /// <summary>A recording on a ledge that is only reachable by flying.</summary>
@@ -135,4 +138,16 @@ internal sealed class Aviary
         Shading = Shading.Glow, Colour = Palette.AmberLight * 0.1f, IsTwoSided = true,
         Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 5f, 1 / Top),
     };
+
+    /// <summary>The lamp is bright enough for the bottom of the shaft. Right below it, the pan would glare.</summary>
+    private sealed class DimsNearPan : Component
+    {
+        public const float Bright = 11;
+
+        public Light lamp = null!;
+        public SceneObject pan = null!;
+
+        protected override void OnFrame() =>
+            lamp.Intensity = Bright * Math.Clamp((Object.Position.Y - pan.Position.Y) / Top, 0.05f, 1);
+    }
 }

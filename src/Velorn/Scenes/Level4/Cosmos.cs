@@ -153,7 +153,7 @@ internal sealed class Cosmos
     private void BuildFind()
     {
         var rock = Field.Group("Rock", new(-15, 5.6f, -24.5f));
-        rock.Moving("Stone", Forms.Turned("Drifting rock", 9, new(0.001f, 0), new(1.5f, -0.05f), new(1.75f, -0.4f), new(1.1f, -1.3f), new(0.3f, -1.9f), new(0.001f, -2)), Natural.Rock);
+        rock.Moving("Stone", Forms.Boulder(new(1.9f, 1.3f, 1.7f), 3), Natural.WetRock, new(0, -0.8f, 0));
         rock.Barrier("Ground", new(-1.2f, -0.5f, -1.2f), new(1.2f, 0, 1.2f));
         Tasers.Colour(rock, default, ColorPack.ColorPackType.DARK_PINK);
     }

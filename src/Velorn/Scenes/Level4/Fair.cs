@@ -391,9 +391,22 @@ internal static class Fair
         gate.Barrier("Over the arch", new(-half, 2.6f, -0.05f), new(half, Height + 0.3f, 0.05f)).Layer = GameLayers.PlayerCollisionOnly;
         if (!isGoal)
             return;
+        // Tubes of light on dark boards: a whole board of it would glare at whoever stands before it.
+        var tubes = new MeshBuilder();
+        var (outside, top) = (half + 0.215f, 2.88f);
+        foreach (var face in (ReadOnlySpan<float>)[-0.16f, 0.16f])
+        {
+            for (var i = -1; i <= 1; i++)
+            {
+                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                    tubes.Add(Shapes.Cylinder(0.034f, 2.4f, 12), new(side * outside + i * 0.12f, 1.3f, face));
+                tubes.Add(Shapes.Cylinder(0.034f, 2 * half + 0.7f, 12), new(0, top + i * 0.15f, face), Angles.FromEuler(0, 0, 90));
+            }
+        }
+        gate.Fine("Tubes of light", tubes.Build("Tubes of light", isMeasured: false), [Palette.Amber]);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            gate.Fine("Pillar of light", Shapes.BevelledBox(0.4f, 2.6f, 0.3f, 0.03f), [Palette.Amber], new(side * (half + 0.215f), 1.3f, 0));
-        gate.Fine("Lintel of light", Shapes.BevelledBox(2 * half + 0.83f, 0.56f, 0.3f, 0.03f), [Palette.Amber], new(0, 2.88f, 0));
+            gate.Detail("Pillar", Shapes.BevelledBox(0.4f, 2.6f, 0.3f, 0.03f), Carriage.Paint, new(side * outside, 1.3f, 0));
+        gate.Detail("Lintel", Shapes.BevelledBox(2 * half + 0.83f, 0.56f, 0.3f, 0.03f), Carriage.Paint, new(0, top, 0));
     }
 
     private static (MovingPlatformController Lift, SceneObject Night) BuildLift(SceneObject room, float rise)

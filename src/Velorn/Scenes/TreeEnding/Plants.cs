@@ -112,32 +112,11 @@ internal static class Plants
                 away += 0.05f;
             away += 0.24f * TileNoise.Hash(i, 31) - 0.08f;
             var size = 0.1f + 0.14f * TileNoise.Hash(i, 32);
-            pebbles.Add(RockShape(new(size * 1.3f, size * 0.6f, size), i % 7, around: 7, up: 4), new(sin * away, 0.01f, cos * away), Angles.FromEuler(0, i * 83, 0));
+            pebbles.Add(Forms.Boulder(new(size * 1.3f, size * 0.6f, size), i % 7, around: 7, up: 4), new(sin * away, 0.01f, cos * away), Angles.FromEuler(0, i * 83, 0));
         }
         plants.Fine("Pebbles", pebbles.Build("Pebbles", isMeasured: false), [Natural.WetRock], new(Hill.Pond.X, Hill.PondLevel, Hill.Pond.Y));
     }
 
     private static void Rock(SceneObject plants, Vector3 at, Vector3 size, int seed) =>
-        plants.Solid("Rock", RockShape(size, seed), [Natural.WetRock], at, new(0, seed * 40, 0));
-
-    private static Mesh RockShape(Vector3 size, int seed, int around = 14, int up = 8)
-    {
-        var build = new MeshBuilder();
-        for (var row = 0; row <= up; row++)
-        {
-            for (var column = 0; column <= around; column++)
-            {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * column / around);
-                var (high, out2) = MathF.SinCos(MathF.PI * (row / (float)up - 0.5f));
-                // All meet in one point above and below.
-                var dent = 0.9f + 0.3f * out2 * TileNoise.Spots(column % around / (float)around, row / (float)up, 4, seed + 20);
-                // Flat on top, so that one can stand there.
-                var place = new Vector3(sin * out2, MathF.Min(high, 0.62f), cos * out2) * dent * size;
-                var vertex = build.Vertex(place, Vector3.Normalize(new Vector3(sin * out2, high, cos * out2) / size), new(column * 0.4f, -row * 0.3f));
-                if (row > 0 && column > 0)
-                    build.Quad(vertex, vertex - 1, vertex - around - 2, vertex - around - 1);
-            }
-        }
-        return build.Build("Rock");
-    }
+        plants.Solid("Rock", Forms.Boulder(size, seed), [Natural.WetRock], at, new(0, seed * 40, 0));
 }
