@@ -48,10 +48,9 @@ public static class WoodenDoors
         // Down to the floor: what lies behind the door would shine through below it as a dashed line.
         var high = height - 0.015f;
         for (var i = 0; i < count; i++)
-            boards.Add(Shapes.BevelledBox(board - Gap, high, Thickness, 0.01f), new Vector3(way * (i + 0.5f) * board, high / 2, 0));
+            boards.Box(new Vector3(way * (i + 0.5f) * board, high / 2, 0), new(board, high, Thickness));
+        // Close together: their joints are those of the wood's texture. Grooves would be dashes on an open wing.
         wing.Moving("Boards", boards.Build("Boards"), wood);
-        // Grooves and no slots: through those of an open wing, the room behind it would be seen as dashes.
-        wing.Moving("Tongues", Shapes.Box(width - Gap, high - Gap, Thickness - 0.014f), wood, new(way * width / 2, high / 2, 0));
         // Nothing behind an open wing is offered for use. It stops only looks: nobody is pushed by it.
         wing.Group("Hides").Add<BoxCollider>(box => (box.Centre, box.Size, box.IsTrigger) = (new(way * width / 2, height / 2, 0), new(width, height, Thickness), true));
         var cracks = new MeshBuilder();

@@ -60,7 +60,8 @@ internal sealed class Curtain
                 var slope = MathF.Cos(turn) * Depth * MathF.Tau * Folds / reach;
                 var normal = Vector3.Normalize(new Vector3(-slope, 0, 1)) * facing;
                 var at = build.Vertex(new(x, height - 0.1f, z + facing * 0.004f), normal, new(x, 0));
-                build.Vertex(new(x, 0.02f, z + facing * 0.004f), normal, new(x, height));
+                // Into the floor: a gap below the folds would be a row of dots from afar.
+                build.Vertex(new(x, -0.01f, z + facing * 0.004f), normal, new(x, height));
                 if (i > 0)
                 {
                     // Seen from its own side, the next fold lies left or right.

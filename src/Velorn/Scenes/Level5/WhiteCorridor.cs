@@ -32,41 +32,44 @@ internal static class WhiteCorridor
         room.Detail("Knob", Shapes.Sphere(0.045f), Palette.Brass, new(0.66f, 1.05f, 0.14f));
     }
 
+    /// <summary>They lie close together, and the joints are those of their texture: narrow gaps would be dashed lines from afar.</summary>
     private static void BuildBoards(SceneObject room)
     {
-        const float Board = 0.2f, Piece = 1.25f;
+        const float Board = 0.2f, Piece = 1.25f, High = 0.007f, Shade = 0.4f;
         const int Lanes = (int)(Width / Board);
-        // Under them lies something dark: between two boards, the white floor would shine as a dashed line.
-        var (boards, joints) = (new MeshBuilder(), new MeshBuilder());
+        var boards = new MeshBuilder();
         for (var lane = 0; lane < Lanes; lane++)
         {
             for (var z = 3f + TileNoise.Hash(lane, 1) * Piece; z < Length - 0.1f; z += Piece)
             {
                 var share = Smoothing.SmoothStep(3, Length - 4, z);
-                if (TileNoise.Hash(lane, (int)(z * 10), 2) > share)
+                var row = (int)(z * 10);
+                if (TileNoise.Hash(lane, row, 2) > share)
                     continue;
                 // Up to the stage, where no white may show between two floors.
                 var end = z + Piece > Length - 0.1f ? Length : z + Piece;
-                var middle = new Vector3((lane + 0.5f) * Board - Width / 2, 0.001f, (z + end) / 2);
-                boards.Box(middle, new(Board - 0.008f, 0.012f, end - z - 0.008f));
-                // Flat, as thin boxes grow with the distance and would cover the boards.
-                joints.Rectangle(new(middle.X - Board / 2, 0.005f, end), new(Board, 0, 0), new(0, 0, z - end));
+                // Each is cut from another of the texture's four boards.
+                var from = new Vector2((int)(TileNoise.Hash(lane, row, 3) * 4) * Shade, z);
+                boards.Rectangle(new(lane * Board - Width / 2, High, end), new(Board, 0, 0), new(0, 0, z - end), from);
             }
         }
+        // They slope down into the stage's floor: upright, their ends would be a dotted line there.
+        boards.Rectangle(new(-Width / 2, -0.004f, Length + 0.03f), new(Width, 0, 0), new(0, High + 0.004f, -0.03f));
         room.Detail("Boards", boards.Build("Boards"), Natural.Planks);
-        room.Fine("Joints", joints.Build("Joints"), [Natural.DarkWood]);
         // Towards the end, the boards also cover the walls.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var (wall, behind) = (new MeshBuilder(), new MeshBuilder());
+            const float Wide = 0.24f;
+            var wall = new MeshBuilder();
             for (var i = 0; i < 26; i++)
             {
-                var z = Length - (i + 0.5f) * 0.24f;
+                var z = Length - (i + 0.5f) * Wide;
                 var high = Height * MathF.Pow(1 - i / 26f, 1.6f) * (0.7f + 0.3f * TileNoise.Hash(i, side + 3));
-                wall.Box(new(0, high / 2, z), new(0.03f, high, 0.225f));
-                behind.Rectangle(new(-side * 0.011f, high, z + side * 0.12f), new(0, 0, -side * 0.24f), new(0, -high, 0));
+                wall.Box(new(0, high / 2, z), new(0.03f, high, Wide));
+                // The last one runs out into the opening's side, for the same reason.
+                if (i == 0)
+                    wall.Rectangle(side > 0 ? new(0.012f, high, Length + 0.06f) : new(0.015f, high, Length), new(-0.027f, 0, -side * 0.06f), new(0, -high, 0));
             }
-            room.Fine("Wall joints", behind.Build("Wall joints"), [Natural.Wood], new(side * (Width / 2 - 0.01f), 0, 0));
             room.Detail("Wall boards", wall.Build("Wall boards"), Natural.Wood, new(side * (Width / 2 - 0.01f), 0, 0));
         }
     }
