@@ -99,16 +99,18 @@ internal static class Draughts
     private static InterrupteurController BuildTube(SceneObject room, Vector3 at, PorteScript door)
     {
         const float Inner = 1.25f, Outer = 1.45f, High = 4.6f, Bed = 1.6f;
-        room.Solid("Tube", Forms.Ring(Inner, Outer, High, 40), [Palette.Casing], at + new Vector3(0, High / 2, 0));
+        // The same for all its rings: with others, the gaps between them would be ragged.
+        const int Sides = 48;
+        room.Solid("Tube", Forms.Ring(Inner, Outer, High, Sides), [Palette.Casing], at + new Vector3(0, High / 2, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2, High - 0.1f])
-            room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, 40), Palette.Brass, at + new Vector3(0, y, 0));
+            room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, Sides), Palette.Brass, at + new Vector3(0, y, 0));
         // A rim to land on. What holds him ends further in, as his feet do not slip off an edge at once: he never stands beside it.
         const float Brim = 1.95f, Held = 1.65f;
-        room.Detail("Brim", Forms.Ring(Outer - 0.02f, Brim, 0.12f, 48), Palette.Plates, at + new Vector3(0, High - 0.06f, 0));
-        room.Group("Brim's hold", at + new Vector3(0, High - 0.06f, 0)).Add<MeshCollider>(hold => hold.Mesh = CollisionMesh.Of(Forms.Ring(Outer - 0.02f, Held, 0.12f, 48)));
+        room.Detail("Brim", Forms.Ring(Outer - 0.02f, Brim, 0.12f, Sides), Palette.Plates, at + new Vector3(0, High - 0.06f, 0));
+        room.Group("Brim's hold", at + new Vector3(0, High - 0.06f, 0)).Add<MeshCollider>(hold => hold.Mesh = CollisionMesh.Of(Forms.Ring(Outer - 0.02f, Held, 0.12f, Sides)));
         // It can be seen from below that something glows in there.
-        room.Detail("Glow", Forms.Ring(Brim, Brim + 0.03f, 0.05f, 48), Palette.Cyan, at + new Vector3(0, High - 0.06f, 0));
-        room.Detail("Rim", Forms.Ring(Inner + 0.04f, Outer - 0.04f, 0.03f, 40), Palette.Cyan, at + new Vector3(0, High, 0));
+        room.Detail("Glow", Forms.Ring(Brim, Brim + 0.03f, 0.05f, Sides), Palette.Cyan, at + new Vector3(0, High - 0.06f, 0));
+        room.Detail("Rim", Forms.Ring(Inner + 0.04f, Outer - 0.04f, 0.03f, Sides), Palette.Cyan, at + new Vector3(0, High, 0));
         BuildGrille(room, at + new Vector3(0, High, 0), Inner);
         // High enough to be aimed at from the rim, too.
         room.Solid("Bed", Forms.Disc(Inner, 0.1f), [Palette.Casing], at + new Vector3(0, Bed - 0.1f, 0));
