@@ -12,7 +12,8 @@ public sealed partial class InGameUIManager
     public void ShowChapterText()
     {
         StopRoutine(currentChapterDisplayRoutine);
-        currentChapterDisplayRoutine = StartRoutine(ShowChapterTextRoutine(0.5f, 2.5f));
+        // Gone before she tells anybody to look at something.
+        currentChapterDisplayRoutine = StartRoutine(ShowChapterTextRoutine(0.2f, 2.2f));
     }
 
     public void HideChapterDispaly()
@@ -44,16 +45,16 @@ public sealed partial class InGameUIManager
         foreach (var words in (ReadOnlySpan<Label>)[chapterTitleLabel, chapterNameLabel])
             (words.Colour, words.Shadow) = isInk ? (Theme.Ink, 0) : (Theme.Bone, HudTemplate.Haze);
         chapterDisplayObj.Appear(1);
-        for (var left = 0.6f; left > 0; left -= PlayedDelta)
+        for (var left = 0.3f; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
         // Enabling them starts their typewriters.
         chapterTitleLabel.Object.SetActive(true);
-        for (var left = 1.5f; left > 0; left -= PlayedDelta)
+        for (var left = 0.9f; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
         chapterNameLabel.Object.SetActive(true);
         for (var left = duration; left > 0; left -= PlayedDelta)
             yield return Wait.NextFrame;
-        chapterDisplayObj.Disappear(2);
+        chapterDisplayObj.Disappear(1);
         currentChapterDisplayRoutine = null;
     }
 }

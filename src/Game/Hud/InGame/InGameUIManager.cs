@@ -150,8 +150,12 @@ public sealed partial class InGameUIManager : Component
     {
         InitJumpHelp();
         // The level went on for a moment while it was left.
-        if (World.Scenes.IsIn(GameScene.Menu) && !ShouldDisplayNotificationOverMainMenu(m_currentNotification))
-            HideAllNotifications();
+        if (World.Scenes.IsIn(GameScene.Menu))
+        {
+            HideChapterDispaly();
+            if (!ShouldDisplayNotificationOverMainMenu(m_currentNotification))
+                HideAllNotifications();
+        }
         sceneIsLoaded = true;
     }
 }
