@@ -105,13 +105,13 @@ internal sealed class Choice
     }
 
     /// <summary>
-    /// Up one side of a door, over it and down the other. It slopes down to the wall: upright, its outer sides would face away from
-    /// the room's lamps, and be black lines that break into dashes from afar.
+    /// Up one side of a door, over it and down the other. It slopes down to the wall and into the opening: upright, its sides would
+    /// face away from the room's lamps, and be black lines that break into dashes from afar.
     /// </summary>
     private static Mesh Moulding(float width, float height, float wide, float deep)
     {
         // How far from the opening, and how far from the wall.
-        ReadOnlySpan<Vector2> profile = [default, new(0, deep), new(wide, deep), new(wide + deep, 0)];
+        ReadOnlySpan<Vector2> profile = [default, new(0.7f * deep, deep), new(wide, deep), new(wide + deep, 0)];
         ReadOnlySpan<Vector3> outwards = [-Vector3.UnitX, Vector3.UnitY, Vector3.UnitX];
         var build = new MeshBuilder();
         for (var part = 0; part < outwards.Length; part++)
