@@ -11,8 +11,11 @@ internal sealed class StillPicture
     /// <summary>So many pixels, of 32 bits each, are worked out together.</summary>
     private const int Together = 8;
 
-    /// <summary>Pixels that changed by no more than that count as the same: a veil or a pale shadow passes over them.</summary>
-    private const byte Leeway = 28;
+    /// <summary>What changed by no more than that is still the same.</summary>
+    private const byte Leeway = 6;
+
+    /// <summary>Of 255: from there on the mean needs smoothing.</summary>
+    private const byte Much = 64;
 
     /// <summary>In pixels from the middle. No two are in the same row or column.</summary>
     private static readonly Vector2[] shifts = [new(-0.125f, -0.375f), new(0.375f, -0.125f), new(0.125f, 0.375f), new(-0.375f, 0.125f)];
@@ -25,8 +28,11 @@ internal sealed class StillPicture
     /// <summary>One for each shift.</summary>
     private readonly uint[][] pictures;
 
-    /// <summary>For how many pictures more each pixel counts as one that changes.</summary>
-    private readonly uint[] changing;
+    /// <summary>How much each of their pixels had changed: by degrees, or a fading light would leave stains.</summary>
+    private readonly byte[][] changes;
+
+    /// <summary>The most of these, for each pixel.</summary>
+    private readonly byte[] changing;
 
     private readonly List<int> pieces;
     private readonly SharedWork<int> merging;
@@ -40,7 +46,8 @@ internal sealed class StillPicture
     {
         (this.width, size) = (width, width * height);
         pictures = [.. shifts.Select(_ => NewPicture())];
-        (next, changing) = (NewPicture(), new uint[size + Together]);
+        changes = [.. shifts.Select(_ => new byte[size + Together])];
+        (next, changing) = (NewPicture(), new byte[size + Together]);
         pieces = [.. Enumerable.Range(0, (size + Piece - 1) / Piece)];
         merging = new(MergePiece);
     }
@@ -66,14 +73,11 @@ internal sealed class StillPicture
     }
 
     /// <summary>Whether a pixel is the mean of several, which needs no smoothing.</summary>
-    public bool IsMerged(int x, int y) => IsStill && changing[y * width + x] == 0;
+    public bool IsMerged(int x, int y) => IsStill && changing[y * width + x] < Much;
 
     /// <summary>Gives the mean of the last few pictures.</summary>
     public void Merge(uint[] onto, Crew crew)
     {
-        // Until all of them can be compared with one that had the same shift.
-        if (count <= shifts.Length)
-            Array.Fill(changing, (uint)shifts.Length);
         merged = onto;
         merging.Run(pieces, crew);
         var own = count++ % shifts.Length;
@@ -90,26 +94,57 @@ internal sealed class StillPicture
         {
             var from = Margin + at;
             var now = Read(next, from);
-            var isSame = Vector256.LessThanOrEqual(Vector256.Max(now, Read(before, from)) - Vector256.Min(now, Read(before, from)), Vector256.Create(Leeway));
-            var rest = Vector256.Create<uint>(changing.AsSpan(at));
-            rest = Vector256.ConditionalSelect(Vector256.Equals(isSame.AsUInt32(), Vector256<uint>.AllBitsSet), rest - Vector256.Min(rest, Vector256<uint>.One), Vector256.Create((uint)shifts.Length));
-            rest.CopyTo(changing, at);
-            var (least, most) = (Vector256<byte>.Zero, Vector256<byte>.AllBitsSet);
-            if (rest != Vector256<uint>.Zero)
+            // Only one with the same shift can tell.
+            BitConverter.TryWriteBytes(changes[own].AsSpan(at), count < shifts.Length ? ulong.MaxValue : Changed(now, Read(before, from)));
+            var change = Vector128.Max(Vector128.Max(ChangeOf(0), ChangeOf(1)), Vector128.Max(ChangeOf(2), ChangeOf(3)));
+            BitConverter.TryWriteBytes(changing.AsSpan(at), change.AsUInt64()[0]);
+            var (left, right) = Mean(Vector256<byte>.Zero, Vector256<byte>.AllBitsSet);
+            if (change != Vector128<byte>.Zero)
             {
                 // What moved away is not around any more. What rests may be.
-                var moves = ~Vector256.Equals(rest, Vector256<uint>.Zero).AsByte();
-                (least, most) = Around(from);
-                (least, most) = (least & moves, most | ~moves);
+                var (least, most) = Around(from);
+                var (changedLeft, changedRight) = Mean(least, most);
+                (left, right) = (Mixed(left, changedLeft, ForEachPart(change)), Mixed(right, changedRight, ForEachPart((change.AsUInt64() >> 32).AsByte())));
             }
-            var ((a0, a1), (b0, b1), (c0, c1), (d0, d1)) = (Parts(a), Parts(b), Parts(c), Parts(d));
-            var half = Vector256.Create((ushort)2);
-            Vector256.Narrow(a0 + b0 + c0 + d0 + half >> 2, a1 + b1 + c1 + d1 + half >> 2).AsUInt32().CopyTo(merged, at);
+            Vector256.Narrow(left, right).AsUInt32().CopyTo(merged, at);
 
-            (Vector256<ushort>, Vector256<ushort>) Parts(uint[] picture) => Vector256.Widen(Vector256.Min(Vector256.Max(Read(picture, from), least), most));
+            Vector128<byte> ChangeOf(int shift) => Vector128.CreateScalar(BitConverter.ToUInt64(changes[shift], at)).AsByte();
+
+            (Vector256<ushort>, Vector256<ushort>) Mean(Vector256<byte> least, Vector256<byte> most)
+            {
+                var ((a0, a1), (b0, b1), (c0, c1), (d0, d1)) = (Parts(a), Parts(b), Parts(c), Parts(d));
+                var half = Vector256.Create((ushort)2);
+                return (a0 + b0 + c0 + d0 + half >> 2, a1 + b1 + c1 + d1 + half >> 2);
+
+                (Vector256<ushort>, Vector256<ushort>) Parts(uint[] picture) => Vector256.Widen(Vector256.Min(Vector256.Max(Read(picture, from), least), most));
+            }
         }
 
         uint[] Of(int shift) => shift == own || shift >= count ? next : pictures[shift];
+    }
+
+    /// <summary>How much each pixel changed, by the part that did most: a byte each.</summary>
+    private static ulong Changed(Vector256<byte> now, Vector256<byte> before)
+    {
+        var most = Vector256.Max(now, before) - Vector256.Min(now, before);
+        most = Vector256.Max(most, (most.AsUInt32() >> 16).AsByte());
+        most = Vector256.SubtractSaturate(Vector256.Max(most, (most.AsUInt32() >> 8).AsByte()), Vector256.Create(Leeway));
+        // All of it is reached soon.
+        for (var i = 0; i < 3; i++)
+            most = Vector256.AddSaturate(most, most);
+        return Vector256.Narrow(Vector256.Narrow(most.AsUInt32() & Vector256.Create(255u), default), default).AsUInt64()[0];
+    }
+
+    /// <summary>From a byte for each of four pixels.</summary>
+    private static Vector256<ushort> ForEachPart(Vector128<byte> pixels) => Vector256.Create(
+        Vector128.Shuffle(pixels, Vector128.Create((byte)0, 255, 0, 255, 0, 255, 0, 255, 1, 255, 1, 255, 1, 255, 1, 255)),
+        Vector128.Shuffle(pixels, Vector128.Create((byte)2, 255, 2, 255, 2, 255, 2, 255, 3, 255, 3, 255, 3, 255, 3, 255))).AsUInt16();
+
+    /// <param name="share">The second one's, of 255.</param>
+    private static Vector256<ushort> Mixed(Vector256<ushort> first, Vector256<ushort> second, Vector256<ushort> share)
+    {
+        share += share >> 7;
+        return first * (Vector256.Create((ushort)256) - share) + second * share >> 8;
     }
 
     /// <summary>The darkest and the brightest of eight pixels and those around each.</summary>
