@@ -245,6 +245,14 @@ public sealed class Chapter4LateRunTests : GameTest
         string Birth() => World.Find("LevelDesign/Ward/Chart/Sheet/Birth")!.Get<Label>()!.Text;
     }
 
+    /// <summary>The chart can't tell it to him: the keypad asks for his year of birth itself.</summary>
+    [Fact]
+    public void WhoHasNeverGivenAYearIsAskedForItAtTheDuct()
+    {
+        Load("Room4");
+        Assert.Equal(World.Texts.Get("KeypadYearTitle"), World.Find("LevelDesign/Ward/Keypad/Button_Keypad/Screen/Title")!.Get<Label>()!.Text);
+    }
+
     /// <summary>The light at the duct's end only answers whoever has come far enough to fall.</summary>
     [Fact]
     public void NobodyShootsHisWayOutOfTheWardFromOutside()

@@ -20,6 +20,13 @@ public sealed partial class InterrupteurController
             currentInGameInputWidgetLabel.Text = text;
     }
 
+    /// <summary>The housing says so at once.</summary>
+    public void AskFor(string title)
+    {
+        keypadTitle = title;
+        currentInGameTitleWidgetLabel?.Get<FormatLabel>()?.SetLocalizedKey(title, true);
+    }
+
     public void KeypadIsAlreadySuccessful()
     {
         if (currentInGameTitleWidgetLabel?.Get<FormatLabel>() is { } title)

@@ -32,6 +32,7 @@ internal static class Ward
         keypad.Object.Add<BirthYearCombination>();
         // The word beside the chart's empty line: it tells whoever guessed that he was right, and why.
         keypad.attachedSwitch!.Get<InterrupteurController>()!.solvedKeypadTitle = "Chart_Born";
+        keypad.attachedSwitch!.Add<AsksForYear>();
         EaseTheWayIn(room);
         BuildChart(room, new(1.25f, 0, 15.6f), keypad);
         BuildVisitorsThings(room);
@@ -272,4 +273,14 @@ internal static class Ward
         Texture = Surfaces.Make("Moonlit clouds", (u, v) => new SurfacePoint(
             Smoothing.SmoothStep(0.75f, 0, Vector2.Distance(new(u, v), new(0.6f, 0.35f))) * (0.35f + 0.65f * TileNoise.Cloud(u, v, 3, 4, 21)), 0, 1), 128).Colour,
     };
+
+    /// <summary>For whoever has never given his year: the chart can't tell it, and any will do.</summary>
+    private sealed class AsksForYear : Component
+    {
+        protected override void OnStart()
+        {
+            if (!BirthYearCombination.IsKnown)
+                Get<InterrupteurController>()!.AskFor("KeypadYearTitle");
+        }
+    }
 }
