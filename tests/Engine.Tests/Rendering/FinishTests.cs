@@ -141,4 +141,24 @@ public sealed class FinishTests
             Assert.Equal(seen.Length, seen[^1] - seen[0] + 1);
         }
     }
+
+    /// <summary>What changed too little to count as moving is still the mean of several pictures, where it is brighter than now.</summary>
+    [Fact]
+    public void A_fading_light_leaves_no_stain_while_the_eye_rests()
+    {
+        using var scene = new DrawnScene();
+        (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
+        // Each is a little faster than the one before.
+        var walls = Enumerable.Range(0, 60).Select(i => (Speed: i, Lit: Plain(Colour.White), Wall: Show(Shapes.Box(0.1f, 9, 0.1f), Plain(Colour.White), new Vector3(i * 0.1f - 3, 0, 0)))).ToArray();
+        for (var i = 0; i < 30; i++)
+        {
+            foreach (var (speed, lit, wall) in walls)
+                (lit.Colour, wall.Material) = (Colour.White * (0.9f - 0.0008f * speed * MathF.Max(0, i - 12)), lit);
+            scene.Draw(1);
+            if (i < 2)
+                continue;
+            var row = Enumerable.Range(8, Width - 16).Select(x => (int)scene.Pixels[(Height / 2 * Width + x) * 4 + 1]).ToArray();
+            Assert.InRange(row.Zip(row.Skip(1), static (a, b) => Math.Abs(a - b)).Max(), 0, 7);
+        }
+    }
 }
