@@ -23,7 +23,7 @@ internal static class WaitingJourney
     ];
 
     /// <summary>How the keys of things begin that a level keeps as the player left them.</summary>
-    private static readonly string[] things = ["Stage_", "Run_Start", "PandoraLoopEndingDroppedPosition", "Walls_", "Cores_"];
+    private static readonly string[] things = ["Stage_", "Run_Start", "PandoraLoopEndingDroppedPosition", "Walls_", "Cores_", "Terminal_"];
 
     public static bool Exists => kept.Value.Length > 0;
 

@@ -348,6 +348,27 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.Null(World.FindAny("Recording9"));
     }
 
+    /// <summary>Nobody plays the tune twice, wherever he comes back. Whoever comes to the court anew finds it locked.</summary>
+    [Fact]
+    public void TheHutStaysOpenForWhoeverHasOpenedIt()
+    {
+        Load("Organ").VisitTheHut();
+        foreach (var checkpoint in (ReadOnlySpan<string>)["Organ", "Organ", "Organ2"])
+        {
+            Load(checkpoint);
+            robot.Pass(1);
+            var hut = World.Find("LevelDesign/Organ/Hut")!.Get<KeptTerminal>()!;
+            Assert.True(hut.terminal.IsHacked);
+            Assert.False(hut.terminal.attachedSwitch!.Get<InterrupteurController>()!.canBeUsed);
+            Assert.True(World.Find("LevelDesign/Organ")!.Children.Single(part => part.Name == "Door" && part.LocalPosition.X > 5).Get<PorteScript>()!.open);
+        }
+        Load("Lightways2");
+        robot.Player.Object.Position = World.Find("LevelDesign/Organ")!.ToWorld(new(4, PlayerTemplate.Height / 2 + 0.05f, 2.6f));
+        robot.Pass(0.5f);
+        Load("Organ");
+        Assert.False(World.Find("LevelDesign/Organ/Hut")!.Get<KeptTerminal>()!.terminal.IsHacked);
+    }
+
     /// <summary>Whoever falls beside the road of light wakes before the open gate.</summary>
     [Fact]
     public void AnOrganThatWasPlayedStaysLit()

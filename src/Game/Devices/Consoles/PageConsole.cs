@@ -82,6 +82,12 @@ public abstract class PageConsole : Device
     protected void Finish()
     {
         MiniGame.Instance?.End();
+        ActivateTargets();
+        Remove();
+    }
+
+    protected void ActivateTargets()
+    {
         foreach (var one in onWin)
         {
             if (!one.Exists())
@@ -91,7 +97,6 @@ public abstract class PageConsole : Device
             // Cinematics are activated by message, like other devices.
             one.Send(nameof(Activate));
         }
-        Remove();
     }
 
     protected void Remove()

@@ -13,6 +13,8 @@ public sealed class HackingTerminal : PageConsole
     public Label? screen;
     public HackingPageController page = null!;
 
+    public bool IsHacked { get; private set; }
+
     public void OnLeaveButton()
     {
         if (alreadyLeaving || IsMoving)
@@ -27,11 +29,26 @@ public sealed class HackingTerminal : PageConsole
     public void SuccessfullyHacked()
     {
         alreadyLeaving = true;
+        ShowHacked();
+        Move(-1);
+        CallLater(nameof(End), LeavingTime);
+    }
+
+    /// <summary>As it is after it was hacked, with what it opens.</summary>
+    public void LeaveHacked()
+    {
+        ShowHacked();
+        Switch?.IsNowUnusable();
+        ActivateTargets();
+        Remove();
+    }
+
+    private void ShowHacked()
+    {
+        IsHacked = true;
         if (screen.Exists())
             (screen.Text, screen.Colour) = (page.m_correctCombination, page.m_successColor);
         Switch?.SetUnusableMaterials();
-        Move(-1);
-        CallLater(nameof(End), LeavingTime);
     }
 
     public void End()

@@ -49,7 +49,7 @@ internal static class Organ
             room.Block("Coping", from, to, Palette.Bone, 0.03f);
         Doorway.Build(room, new(0, 0, Long + T / 2));
         var gate = Doors.Sliding(room, new(0, 0, Long + T / 2));
-        room.Checkpoint("Organ", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 1.8f));
+        var entrance = room.Checkpoint("Organ", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 1.8f));
 
         var from2 = new Vector3(0, 0, Long + T + Balcony);
         var road = Bridges.Light(room, from2, lighthouse - at, 7, 3);
@@ -58,7 +58,9 @@ internal static class Organ
         road.Object.FindChild("Light")!.Fine("Haze", Shapes.Box(3, 0.01f, length), [haze], new(0, -0.04f, length / 2));
         var console = BuildPipes(room, gate, road);
         BuildSkyline(room);
-        TerminalHut.Build(room, new(Half + T, 0, TerminalHut.Door));
+        var hut = TerminalHut.Build(room, new(Half + T, 0, TerminalHut.Door));
+        room.Trigger("Way in", "Trigger", new(-Half, 0, 2.4f), new(Half, 12, 2.9f)).Add<TriggerScript>().onEnter.Add(hut, nameof(KeptTerminal.Keep));
+        entrance.onSpawn.Add(hut, nameof(KeptTerminal.Restore));
         room.HelpPage(Roofs.Help + "organ", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f));
         room.Hum("Ambience/Wind", new(0, 5, Long), 50, 0.5f, 16);
         Natural.Potted(room, new(-5.3f, 0, 0.7f), 1.4f, 3);
@@ -82,7 +84,7 @@ internal static class Organ
         console.onSequenceComplete.Add(answer, nameof(DialogController.Activate));
 
         room.LeftBehind().Add(gate, nameof(PorteScript.Open)).Add(road, nameof(BridgeController.Deploy));
-        room.LeftBehind().Add(console, nameof(SequenceSwitchController.CompleteInstant));
+        room.LeftBehind().Add(console, nameof(SequenceSwitchController.CompleteInstant)).Add(hut, nameof(KeptTerminal.Restore));
         room.LeftBehind().Silences("Organ1", "OrganHands1");
         var played = room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
         // The pipes are behind him then, and the open gate before him.

@@ -7,7 +7,8 @@ internal static class TerminalHut
     public const float Door = 4.4f;
 
     /// <param name="at">The middle of its threshold. It lies to the east.</param>
-    public static void Build(SceneObject court, Vector3 at)
+    /// <returns>What opens it again for whoever has opened it once.</returns>
+    public static KeptTerminal Build(SceneObject court, Vector3 at)
     {
         const float T = Wall.Thickness, Width = 5, Deep = 5;
         var look = new RoomLook { Walls = Palette.Bone, Floor = Natural.Planks, Ceiling = Natural.DarkWood, Open = [Side.South] };
@@ -36,5 +37,8 @@ internal static class TerminalHut
         Lamps.Pendant(hut, new(0, 2.1f, 2.4f), 0.8f, 0.35f, 1.6f, 6);
         var screen = Screens.Monitor(hut, new(Width / 2, 1.7f, 2.4f), -90, "ListeningPost", setup: made => made.bonusRoomID = 0);
         hut.Trigger("Found", "Trigger", new(-2, 0, 0.8f), new(2, 2, 2)).Add<TriggerScript>(found => found.onEnter.Add(screen, nameof(ScreenController.SetGreenBG)));
+        var kept = hut.Add<KeptTerminal>(made => made.terminal = terminal);
+        terminal.onHacked.Add(kept, nameof(KeptTerminal.Keep));
+        return kept;
     }
 }
