@@ -89,14 +89,17 @@ public static class Forms
     /// An upright rib that stands out from a wall: its front and sides only. The origin is the middle of its foot at the
     /// wall, and it points backwards (against the z axis).
     /// </summary>
-    public static Mesh Rib(float width, float height, float depth, float lightDetail = 1)
+    /// <param name="cut">How much of its edges is cut off.</param>
+    public static Mesh Rib(float width, float height, float depth, float lightDetail = 1, float cut = 0)
     {
         var build = new MeshBuilder();
-        Vector3 left = new(-width / 2, height, 0), right = left with { X = width / 2 };
-        Vector3 forwards = new(0, 0, -depth), down = new(0, -height, 0);
-        build.Rectangle(left, forwards, down);
-        build.Rectangle(left + forwards, new Vector3(width, 0, 0), down);
-        build.Rectangle(right + forwards, -forwards, down);
+        Vector3 down = new(0, -height, 0), at = new(-width / 2, height, 0);
+        foreach (var way in (ReadOnlySpan<Vector3>)[new(0, 0, cut - depth), new(cut, 0, -cut), new(width - 2 * cut, 0, 0), new(cut, 0, cut), new(0, 0, depth - cut)])
+        {
+            if (way != default)
+                build.Rectangle(at, way, down);
+            at += way;
+        }
         return build.Build("Rib", lightDetail: lightDetail);
     }
 

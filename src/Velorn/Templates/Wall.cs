@@ -33,7 +33,8 @@ public static class Wall
     /// <summary>Stands out from a wall into the room. Its foot's middle is at the wall, and it points against its z axis.</summary>
     public static SceneObject Rib(SceneObject parent, Vector3 at, float yaw, Vector3 size, float lightDetail = 1)
     {
-        var rib = parent.Detail("Rib", Forms.Rib(size.X, size.Y, size.Z, lightDetail), Palette.Bone, at, new(0, yaw, 0));
+        // Without a cut edge, a lit side that is seen aslant would be a row of dashes beside the dark front.
+        var rib = parent.Detail("Rib", Forms.Rib(size.X, size.Y, size.Z, lightDetail, MathF.Min(0.1f, size.X * 0.2f)), Palette.Bone, at, new(0, yaw, 0));
         rib.Add<BoxCollider>(solid => (solid.Centre, solid.Size) = (new(0, size.Y / 2, -size.Z / 2), size));
         return rib;
     }
