@@ -73,8 +73,8 @@ internal sealed class Dynamos
         second.m_onExplode.Listen(EndBeams);
         second.m_onExplode.Add(gate, nameof(PorteScript.Open));
         BuildBalcony();
-        // The last one's cable begins where one is told to follow it.
-        var cable = room.Fine("Cable from the second", Forms.Tube(0.05f, new(-Half - 3.6f, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side),
+        // The last one's cable begins where one is told to follow it, inside the second one's bed.
+        var cable = room.Fine("Cable from the second", Forms.Tube(0.05f, new(-Half - 3, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side),
             new(-6, 0.05f, Side), new(0.9f, 0.05f, CableFrom)), [Palette.SoftAmber]);
         cable.SetActive(false);
         second.m_onExplode.Add(cable, nameof(SceneObject.SetActive), true);
