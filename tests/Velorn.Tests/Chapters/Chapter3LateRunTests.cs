@@ -83,6 +83,23 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.Superset(new HashSet<string?> { "NightRide1", "NightRide2" }, said);
     }
 
+    /// <summary>Not whoever looks in from the platform, or has only passed the door.</summary>
+    [Theory]
+    [InlineData(0, 1.2f, true)]
+    [InlineData(0, 1.9f, false)]
+    [InlineData(1.6f, 1.7f, false)]
+    public void OnlyWhoeverStopsInTheTrainsDoorwayIsAskedToComeIn(float x, float z, bool isAsked)
+    {
+        Load("Dynamos4");
+        var train = World.FindAny("Train")!;
+        foreach (var (place, seconds) in (ReadOnlySpan<(Vector3, float)>)[(new(0, 1.3f, 1.2f), 0.3f), (new(x, 1.3f, z), 3)])
+        {
+            robot.Player.Object.Position = train.ToWorld(place);
+            robot.Pass(seconds);
+        }
+        Assert.Equal(isAsked, InGameUIManager.Instance.dialogController?.Clip?.Name == "TrainWaits1");
+    }
+
     /// <summary>What opens takes some seconds, but nobody wonders whether the last note was right.</summary>
     [Fact]
     public void TheOrganAnswersTheWholeTuneAtOnce()
@@ -277,6 +294,23 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.True(paint.Active);
         sky.GetInChildren<DestructibleWall>()!.OnBrickBroken();
         Assert.False(paint.Active);
+    }
+
+    /// <summary>They would seem to hang in the air.</summary>
+    [Fact]
+    public void NoBrickLiesOnThePaintedClouds()
+    {
+        Load("Dynamos3");
+        var sky = World.FindAny("Painted sky")!;
+        var bricks = sky.GetInChildren<DestructibleWall>()!.fakeBreakParts;
+        foreach (var (i, brick) in bricks.Take(4).Index())
+        {
+            brick.Object.Position = sky.Position + new Vector3(i - 2, 0, 6);
+            brick.OnShot(brick.Object.Position, Vector3.UnitZ);
+        }
+        robot.Pass(2);
+        Assert.All(bricks.Take(4), brick => Assert.False(brick.Exists()));
+        Assert.Contains(bricks, brick => brick.Exists());
     }
 
     /// <summary>The bowl from below, and the pane before the side room.</summary>

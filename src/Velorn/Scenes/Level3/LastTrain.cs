@@ -29,15 +29,15 @@ internal static class LastTrain
             car.Block("Head", new(from, Lintel, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Pane", new(from, Sill, Wide / 2 - 0.06f), new(to, Lintel, Wide / 2 - 0.04f), Palette.Glass, 0);
             for (var i = 1; i <= 3; i++)
-                car.Fine("Post", Shapes.Box(0.1f, 1.2f, 0.12f), [Palette.Brass], new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f));
-            car.Fine("Door post", Shapes.Box(0.1f, DoorHigh - Floor, 0.12f), [Palette.Brass], new(from, (DoorHigh + Floor) / 2, Wide / 2 - 0.05f));
+                BuildPost(car, new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f), 1.2f);
+            BuildPost(car, new(from, (DoorHigh + Floor) / 2, Wide / 2 - 0.05f), DoorHigh - Floor);
             car.Block("Bench", new(side * 1.3f, Floor, -Wide / 2 + 0.1f), new(side * 4.4f, 0.55f, -Wide / 2 + 0.6f), Natural.Wood, 0.04f);
             car.Detail("Lamp", Shapes.Box(1.6f, 0.04f, 0.16f), Palette.SoftAmber, new(side * 2.6f, High - 0.02f, 0));
             car.Shine(new(side * 2.6f, High - 0.3f, 0), Palette.AmberLight, 1.5f, 7, 0.5f);
         }
         car.Fine("Trim", Shapes.Box(Long, 0.05f, 0.02f), [Palette.Brass], new(0, High - 0.1f, Wide / 2 + 0.01f));
         // Nobody bumps into it who jumps in.
-        car.Detail("Door head", Shapes.Box(Door, High - DoorHigh, 0.08f), Palette.Bone, new(0, (High + DoorHigh) / 2, Wide / 2 - 0.05f));
+        car.Detail("Door head", Shapes.Box(Door, High - DoorHigh, 0.1f), Palette.Bone, new(0, (High + DoorHigh) / 2, Wide / 2 - 0.05f));
         // The way in is the only part with light around it, and a lit step before it.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             car.Fine("Door frame", Shapes.Box(0.07f, DoorHigh - Floor, 0.05f), [Palette.Amber], new(side * (Door / 2 + 0.02f), (DoorHigh + Floor) / 2, Wide / 2 + 0.02f));
@@ -51,20 +51,24 @@ internal static class LastTrain
         var end = car.Checkpoint("End", new(-1.4f, Floor, -Wide / 2), new(1.4f, 2.4f, 0.4f), heading: 180);
         end.onSave.Add(whistle, nameof(AudioSource.Play));
         end.onSave.Add(leaving, nameof(Departure.Leave));
-        // Whoever stops in the doorway to look in is asked to come further.
-        var asked = car.Says(new(-Door / 2, Floor, 0.4f), new(Door / 2, 2.4f, Wide / 2 + 0.4f), "TrainWaits1");
-        asked.delay = 1.6f;
+        // Whoever stops there to look in is asked to come further.
+        InTheDoorway.Build(car, new(-Door / 2, 0, 0), new(Door / 2, High, Wide / 2 + 0.15f), "TrainWaits1");
         end.onSave.Silences("TrainWaits1");
+    }
+
+    /// <summary>Brass outside. Inside it is painted: metal would mirror the night there, and be black.</summary>
+    private static void BuildPost(SceneObject car, Vector3 at, float high)
+    {
+        const float Deep = 0.06f;
+        car.Fine("Post", Shapes.Box(0.1f, high, Deep), [Palette.Brass], at + new Vector3(0, 0, Deep / 2));
+        car.Fine("Inner post", Shapes.Box(0.1f, high, Deep), [Palette.Bone], at - new Vector3(0, 0, Deep / 2));
     }
 
     /// <summary>Two leaves with panes as high as the windows'. Until the train leaves they stand open behind these.</summary>
     private static ClipPlayer BuildDoor(SceneObject car)
     {
-        const float Half = Door / 2, Thick = 0.05f, Stile = 0.07f;
+        const float Half = Door / 2, Thick = 0.05f, Stile = 0.07f, Over = 0.06f;
         var door = car.Group("Door", new(0, 0, Wide / 2 - 0.14f));
-        var frame = new MeshBuilder().Box(new(0, (Sill + Floor) / 2, 0), new(Half, Sill - Floor, Thick)).Box(new(0, (DoorHigh + Lintel) / 2, 0), new(Half, DoorHigh - Lintel, Thick))
-            .Box(new((Stile - Half) / 2, (Lintel + Sill) / 2, 0), new(Stile, Lintel - Sill, Thick)).Box(new((Half - Stile) / 2, (Lintel + Sill) / 2, 0), new(Stile, Lintel - Sill, Thick))
-            .Build("Door leaf");
         var clip = new AnimationClip("Shut", 1.2f).Show("Stop", (0, true));
         // At once: nobody gets out between the leaves.
         door.Barrier("Stop", new(-Half, Floor, 0), new(Half, High, 0.1f)).SetActive(false);
@@ -72,11 +76,20 @@ internal static class LastTrain
         {
             var (shut, open) = (new Vector3(side * Half / 2, 0, 0), new Vector3(side * (Half * 1.5f + 0.04f), 0, 0));
             var leaf = door.Group(side < 0 ? "West leaf" : "East leaf", open);
-            leaf.Detail("Frame", frame, Palette.Bone);
+            leaf.Detail("Frame", Frame(side), Palette.Bone);
             leaf.Fine("Pane", Shapes.Box(Half - 2 * Stile, Lintel - Sill, 0.02f), [Palette.Glass], new(0, (Lintel + Sill) / 2, 0));
             clip.Move(leaf.Name, (0, open), (1.2f, shut));
         }
         return door.Add<ClipPlayer>().Add(clip);
+
+        // It reaches over the walls beside it and into roof and floor: the gap behind it would show as rows of dark dots.
+        static Mesh Frame(int side)
+        {
+            const float Inner = (Half - Stile) / 2, Outer = (Half - Stile + Over) / 2, Top = High + 0.02f, Foot = Floor - 0.02f;
+            return new MeshBuilder().Box(new(side * Over / 2, (Sill + Foot) / 2, 0), new(Half + Over, Sill - Foot, Thick)).Box(new(side * Over / 2, (Top + Lintel) / 2, 0), new(Half + Over, Top - Lintel, Thick))
+                .Box(new(-side * Inner, (Lintel + Sill) / 2, 0), new(Stile, Lintel - Sill, Thick)).Box(new(side * Outer, (Lintel + Sill) / 2, 0), new(Stile + Over, Lintel - Sill, Thick))
+                .Build("Door leaf");
+        }
     }
 
     /// <summary>The carriage's face, seen from the platform: a window, two lamps, a buffer.</summary>

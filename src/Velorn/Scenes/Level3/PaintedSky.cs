@@ -57,7 +57,7 @@ internal sealed class PaintedSky
         var wall = sky.Solid("Wall", Shell(), [paint]);
         wall.Get<MeshRenderer>()!.IsFixed = false;
         sky.Fine("Clouds", Floor(), [cloud], new(0, Ground, 0));
-        sky.Barrier("Clouds hold", new(-Radius, Ground - 0.5f, -Radius), new(Radius, Ground, Radius));
+        sky.Barrier("Clouds hold", new(-Radius, Ground - 0.5f, -Radius), new(Radius, Ground, Radius)).Add<PaintedGround>();
 
         // The bricks stand a little before the round, so that nothing shows beside them.
         var before = new Vector3(0, 0, Radius - 0.18f);
