@@ -53,7 +53,8 @@ public static class Brickwork
         var remains = wall.Group("Remains");
         remains.Detail("Brickwork", Masonry(standing), [clay, darkClay]);
         remains.Detail("Mortar", Mortar(standing), mortar);
-        remains.Detail("Threshold", Shapes.Box(wide + Length, 0.012f, Depth), mortar, new(0, 0.006f, 0));
+        // Its own shadow would be a dark line below the opening, and beside it on what the wall is covered with.
+        remains.Detail("Threshold", Shapes.Box(wide + Length, 0.012f, Depth), mortar, new(0, 0.006f, 0)).Get<MeshRenderer>()!.CastsShadows = false;
         remains.TakesPlaceOf(whole);
         remains.SetActive(false);
         return remains;
