@@ -83,7 +83,7 @@ public sealed partial class SceneRenderer
     {
         SetSun(shader);
         SetClouds(shader);
-        sunShadows!.Set(shader, eye.Place);
+        sunShadows!.Set(shader, eye.Place, softwareFinish?.Still.Turn);
         Bind(Units.SunShadows, sunShadows.Texture);
     }
 

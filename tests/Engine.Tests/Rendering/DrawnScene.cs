@@ -43,7 +43,7 @@ public sealed class DrawnScene : IDisposable
         for (var i = 0; i < frames; i++)
         {
             if (isMoving)
-                Eye.Object.Position = Eye.Object.Position with { X = (i + 1) % 2 * 1e-5f };
+                Eye.Object.Position = Eye.Object.Position with { X = (i + 1) % 2 * 3e-4f };
             World.Advance(1 / 60f);
             renderer.Draw(World);
         }

@@ -61,7 +61,9 @@ internal sealed class SoftwareGlow
                 row[x] = default;
             }
         }
-        isAny |= hasAny;
+        // Not by what it was: another thread may just have found some.
+        if (hasAny)
+            isAny = true;
         foreach (var one in wide)
             one.Gather(row, y, hasAny);
 

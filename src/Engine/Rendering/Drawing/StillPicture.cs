@@ -55,6 +55,11 @@ internal sealed class StillPicture
     /// <summary>Whether the eye rests.</summary>
     public bool IsStill { get; private set; }
 
+    /// <summary>Which of the pictures that are put together is the next one. None while the eye moves.</summary>
+    public int? Turn => IsStill ? Own : null;
+
+    private int Own => count % shifts.Length;
+
     /// <summary>Where the next picture belongs.</summary>
     public Span<uint> Next => next.AsSpan(Margin, size);
 
@@ -64,12 +69,11 @@ internal sealed class StillPicture
     /// <summary>How far the next picture is to be shifted, in pixels.</summary>
     public Vector2 Follow(in Matrix4x4 toPicture)
     {
-        IsStill = view == toPicture;
-        view = toPicture;
-        if (IsStill)
-            return shifts[count % shifts.Length];
-        count = 0;
-        return default;
+        // Compared with where it came to rest, so that it does not creep away unseen.
+        IsStill = AreNear(view, toPicture);
+        if (!IsStill)
+            (view, count) = (toPicture, 0);
+        return IsStill ? shifts[Own] : default;
     }
 
     /// <summary>Whether a pixel is the mean of several, which needs no smoothing.</summary>
@@ -80,13 +84,14 @@ internal sealed class StillPicture
     {
         merged = onto;
         merging.Run(pieces, crew);
-        var own = count++ % shifts.Length;
+        var own = Own;
+        count++;
         (next, pictures[own]) = (pictures[own], next);
     }
 
     private void MergePiece(int piece)
     {
-        var own = count % shifts.Length;
+        var own = Own;
         var before = pictures[own];
         var (a, b, c, d) = (Of(0), Of(1), Of(2), Of(3));
         var end = Math.Min((piece + 1) * Piece, size);
@@ -121,6 +126,14 @@ internal sealed class StillPicture
         }
 
         uint[] Of(int shift) => shift == own || shift >= count ? next : pictures[shift];
+    }
+
+    /// <summary>Whether two views differ by no more than what is lost in working them out.</summary>
+    private static bool AreNear(in Matrix4x4 one, in Matrix4x4 other)
+    {
+        var apart = one - other;
+        var most = Vector4.Max(Vector4.Max(Vector4.Abs(apart.X), Vector4.Abs(apart.Y)), Vector4.Max(Vector4.Abs(apart.Z), Vector4.Abs(apart.W)));
+        return Vector4.LessThanOrEqualAll(most, new Vector4(1e-4f));
     }
 
     /// <summary>How much each pixel changed, by the part that did most: a byte each.</summary>

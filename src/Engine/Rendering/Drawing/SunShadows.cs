@@ -46,6 +46,12 @@ internal sealed unsafe class SunShadows : IDisposable
         public Vector3 Covered;
     }
 
+    /// <summary>How far around a place its shadow is looked up, in pixels of the map.</summary>
+    private static readonly Vector2 ring = new(0.9f, 0.35f);
+
+    /// <summary>The same for each of the pictures that are put together while the eye rests: so shadows have no teeth.</summary>
+    private static readonly Vector2[] rings = [new(0.5f, 0.5f), new(1.5f, 0.5f), new(0.5f, 1.5f), new(1.5f, 1.5f)];
+
     /// <summary>With software drawing the views take turns, the nearest one in every second frame.</summary>
     private static readonly int[] softwareTurns = [0, 1, 0, 2, 0, 1, 0, 3];
 
@@ -176,9 +182,14 @@ internal sealed unsafe class SunShadows : IDisposable
     }
 
     /// <summary>Gives a shader the way from places as the eye has them into the map.</summary>
-    public void Set(ShaderProgram shader, Vector3 eye)
+    /// <param name="turn">Which of the pictures that are put together it is, if the eye rests.</param>
+    public void Set(ShaderProgram shader, Vector3 eye, int? turn)
     {
-        shader.Set("toSun", Matrix4x4.CreateTranslation(eye) * ToMap() * ToDepth);
+        var toSun = Matrix4x4.CreateTranslation(eye) * ToMap() * ToDepth;
+        shader.Set("toSun", toSun);
+        Matrix4x4.Invert(toSun, out var back);
+        shader.Set("sunAxes", (ReadOnlySpan<Vector4>)[new(back.M11, back.M12, back.M13, 0), new(back.M21, back.M22, back.M23, 0), new(back.M31, back.M32, back.M33, 0)]);
+        shader.Set("sunRing", turn is { } one ? rings[one] : ring);
         Span<Vector4> all = stackalloc Vector4[Views];
         for (var i = 0; i < Views; i++)
             all[i] = new Vector4(views[i].Centre, 1 / views[i].Reach, 0);

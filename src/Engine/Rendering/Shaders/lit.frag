@@ -57,6 +57,8 @@ uniform vec3 sunLight;
 uniform vec3 sunWay;
 uniform mat4 toSun; // from places as the eye has them
 uniform vec4 sunViews[4]; // the middle of each view, and one by its reach
+uniform vec4 sunAxes[3]; // back from there: across, up and along the light
+uniform vec2 sunRing; // how far around a place its shadow is looked up, in pixels of the map
 uniform sampler2DShadow sunShadows;
 #endif
 
@@ -148,21 +150,24 @@ void main()
     float sunny = max(dot(normal, sunWay), 0.0) * smoothstep(0.0, 0.1, dot(flat_, sunWay));
     // The narrowest view that has the place. All are in one map, and are looked up once.
     vec3 inSun = (toSun * vec4(away + flat_ * (0.03 + distance * 0.0035), 1.0)).xyz;
-    vec3 found = vec3(inSun.xy - sunViews[3].xy, 3.0) * vec3(sunViews[3].zz, 1.0);
+    vec4 found = vec4((inSun.xy - sunViews[3].xy) * sunViews[3].z, 3.0, sunViews[3].z);
     float isFar = step(0.99, max(abs(found.x), abs(found.y)));
     for (int i = 2; i >= 0; i--)
     {
         vec2 nearer = (inSun.xy - sunViews[i].xy) * sunViews[i].z;
-        found = max(abs(nearer.x), abs(nearer.y)) < 0.99 ? vec3(nearer, float(i)) : found;
+        found = max(abs(nearer.x), abs(nearer.y)) < 0.99 ? vec4(nearer, float(i), sunViews[i].z) : found;
     }
     vec2 quarter = vec2(mod(found.z, 2.0), floor(found.z * 0.5));
     vec3 place = vec3((clamp(found.xy, -0.99, 0.99) * 0.5 + 0.5 + quarter) * 0.5, inSun.z * 0.5 + 0.5);
     // Smooth samples around it: with one, edges look like saws. Two are enough where all is sunny or all in the shade.
-    vec2 across = vec2(0.9, 0.35) / vec2(textureSize(sunShadows, 0));
+    vec2 across = sunRing / vec2(textureSize(sunShadows, 0));
+    // What lies aslant to the light is nearer to the sun on one side, and would throw a shadow on itself.
+    vec2 rise = vec2(dot(flat_, sunAxes[0].xyz), dot(flat_, sunAxes[1].xyz)) * (2.0 / (found.w * max(-dot(flat_, sunAxes[2].xyz), 0.1)));
     float open = 0.0, looks = 0.0;
     do
     {
-        open += texture(sunShadows, place + vec3(across, 0.0)) + texture(sunShadows, place - vec3(across, 0.0));
+        vec3 aside = vec3(across, dot(across, rise));
+        open += texture(sunShadows, place + aside) + texture(sunShadows, place - aside);
         across = vec2(-across.y, across.x);
         looks += 2.0;
     }
