@@ -23,11 +23,10 @@ public sealed class Lane
             metres[i] = metres[i - 1] + Vector3.Distance(corners[i - 1], corners[i]);
     }
 
-    public T? Nearest<T>(Vector3 here, IEnumerable<T> things) where T : Component => things.MinBy(one =>
-    {
-        var (from, to) = Between(here, one.Object.Position);
-        return MathF.Abs(to - from);
-    });
+    public T? Nearest<T>(Vector3 here, IEnumerable<T> things) where T : Component => things.MinBy(one => Metres(here, one.Object.Position));
+
+    /// <summary>How far it is from here to a place, along the way.</summary>
+    public float Metres(Vector3 here, Vector3 place) => Between(here, place)[^1].Metres;
 
     /// <summary>
     /// Where to go from here to get to a place: to the next corner, or to the place itself when none is left. While that is
@@ -35,26 +34,39 @@ public sealed class Lane
     /// </summary>
     public Vector3 Towards(Vector3 here, Vector3 place, Func<Vector3, bool> isInSight)
     {
-        var (from, to) = Between(here, place);
-        var between = Enumerable.Range(0, corners.Length).Where(i => metres[i] > MathF.Min(from, to) && metres[i] < MathF.Max(from, to))
-            .OrderBy(i => MathF.Abs(metres[i] - from)).ToLookup(i => MathF.Abs(metres[i] - from) > Reached, i => corners[i]);
+        var way = Between(here, place);
+        var between = way[1..^1].ToLookup(stop => stop.Metres > Reached, stop => stop.Place);
         var next = between[true].Append(place).First();
         if (isInSight(next))
             return next;
-        return between[false].Reverse().Append(At(from)).Where(stop => Vector3.Distance(here, stop) > Beside && isInSight(stop)).Append(next).First();
+        return between[false].Reverse().Append(way[0].Place).Where(stop => Vector3.Distance(here, stop) > Beside && isInSight(stop)).Append(next).First();
     }
 
     private Vector3 At(float along)
     {
-        var i = Math.Clamp(Array.FindIndex(metres, one => one > along), 1, corners.Length - 1);
+        var i = Math.Clamp(Array.FindIndex(metres, one => one >= along), 1, corners.Length - 1);
         return Vector3.Lerp(corners[i - 1], corners[i], (along - metres[i - 1]) / (metres[i] - metres[i - 1]));
     }
 
-    /// <summary>Both places along the way, in metres from its beginning. Where it passes one of them twice, the shorter way counts.</summary>
-    private (float From, float To) Between(Vector3 here, Vector3 place)
+    /// <summary>The way from one place to another, with the metres to each corner. Where it passes one of them twice, the shorter way counts.</summary>
+    private (Vector3 Place, float Metres)[] Between(Vector3 here, Vector3 place)
     {
         var (starts, ends) = (Find(here), Find(place));
-        return starts.SelectMany(_ => ends, (from, to) => (from, to)).MinBy(way => MathF.Abs(way.to - way.from));
+        return starts.SelectMany(_ => ends, Cut).MinBy(way => way[^1].Metres)!;
+    }
+
+    /// <summary>Leaves out each yard that one would only enter to come back to the same corner.</summary>
+    private (Vector3 Place, float Metres)[] Cut(float from, float to)
+    {
+        var passed = Enumerable.Range(0, corners.Length).Where(i => metres[i] > MathF.Min(from, to) && metres[i] < MathF.Max(from, to));
+        var way = new List<(Vector3 Place, float Metres)> { (At(from), 0) };
+        foreach (var corner in (from < to ? passed : passed.Reverse()).Select(i => corners[i]).Append(At(to)))
+        {
+            if (way.FindIndex(stop => stop.Place == corner) is >= 0 and var been)
+                way.RemoveRange(been + 1, way.Count - been - 1);
+            way.Add((corner, way[^1].Metres + Vector3.Distance(way[^1].Place, corner)));
+        }
+        return [.. way];
     }
 
     private float[] Find(Vector3 place)

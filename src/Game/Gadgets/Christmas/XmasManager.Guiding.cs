@@ -15,8 +15,11 @@ public sealed partial class XmasManager
     /// <summary>The light on the way to the next fire.</summary>
     public SceneObject? fireBeacon;
 
-    /// <summary>Metres from which a bell in view is the next one, whatever the way says, and the cosine of half the view.</summary>
+    /// <summary>Metres from which a bell in view may be the next one, whatever the way says, and the cosine of half the view.</summary>
     private const float Near = 14, InView = 0.85f;
+
+    /// <summary>A bell in view takes the place of the chosen one only if it is so much nearer, or the light would lead to and fro.</summary>
+    private const float MuchNearer = 0.5f;
 
     /// <summary>Metres from the middle of a thing within which whatever one hits belongs to it.</summary>
     private const float BellSize = 0.4f, FireSize = 1.5f;
@@ -42,7 +45,8 @@ public sealed partial class XmasManager
         if (!IsToRing(next) || next!.type != activeBellType && activeBellType != BellType.NONE)
             CallFrom(lane.Nearest(here, World.All<Bell>().Where(IsToRing)));
         var eye = player.view.Camera.Object;
-        if (!Sees(eye, next) && World.All<Bell>().Where(one => IsToRing(one) && Sees(eye, one)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) is { } seen)
+        if (!Sees(eye, next) && World.All<Bell>().Where(one => IsToRing(one) && Sees(eye, one)).MinBy(one => Vector3.Distance(eye.Position, one.Object.Position)) is { } seen
+            && Vector3.Distance(eye.Position, seen.Object.Position) < MuchNearer * lane.Metres(here, next!.Object.Position))
             CallFrom(seen);
         if (next.Exists())
         {
