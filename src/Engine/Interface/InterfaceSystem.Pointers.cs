@@ -107,7 +107,14 @@ public sealed partial class InterfaceSystem
         if (source.WasReleased(MouseButton.Left))
             Release(mouse);
         if (source.Wheel.Y != 0)
-            mouse.Over?.SendUpwards("OnScroll", source.Wheel.Y);
+            Turn(source.Wheel.Y);
+    }
+
+    /// <summary>The wheel moves the innermost view under the mouse. While a list is open, the page beneath it stays where it is.</summary>
+    private void Turn(float turns)
+    {
+        if (mouse.Over?.GetInParents<ScrollView>() is { } view && (OpenList is not { } list || view.Object.IsWithin(list.Object)))
+            view.Object.Send("OnScroll", turns);
     }
 
     private void ReadFinger(Touch touch)

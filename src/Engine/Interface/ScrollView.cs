@@ -62,12 +62,19 @@ public sealed class ScrollView : HitArea
     /// <summary>Moves by turns of the wheel: positive towards the start.</summary>
     public void Scroll(float amount) => MoveTo(goal + new Vector2(0, -amount * Notch));
 
-    /// <summary>Back to the start, at once.</summary>
-    public void ResetPosition()
+    /// <summary>How far the content has moved: to the left, and up. Setting it moves at once.</summary>
+    public Vector2 Position
     {
-        MoveTo(Vector2.Zero);
-        Arrive();
+        get => goal;
+        set
+        {
+            MoveTo(value);
+            Arrive();
+        }
     }
+
+    /// <summary>Back to the start, at once.</summary>
+    public void ResetPosition() => Position = Vector2.Zero;
 
     /// <summary>Brings something in the content to the middle, as far as the edges allow.</summary>
     public void CentreOn(SceneObject item)

@@ -74,7 +74,14 @@ public abstract class ListPage : MenuPage
         }
     }
 
-    protected override void OnShow() => ShowList(ShownList);
+    /// <summary>Whoever comes back finds each row where he left it.</summary>
+    protected override void OnShow()
+    {
+        var place = shown.View.Position;
+        ShowList(ShownList);
+        if (IsReturn)
+            shown.View.Position = place;
+    }
 
     public override void SwitchTab(int direction) => ShowList((ShownList + direction + tabs.Count) % tabs.Count);
 

@@ -33,6 +33,9 @@ public abstract class MenuPage : Component
     /// <summary>The button that is highlighted first.</summary>
     public virtual SceneObject? DefaultButton => leftBy is { ActiveInHierarchy: true } ? leftBy : FirstButton;
 
+    /// <summary>The player comes back from a page to which a button of this one led.</summary>
+    protected bool IsReturn => leftBy != null;
+
     protected abstract SceneObject? FirstButton { get; }
 
     protected static MenuController FrontEnd => MenuController.GetInstance()!;

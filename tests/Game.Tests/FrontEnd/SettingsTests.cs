@@ -54,6 +54,25 @@ public sealed class SettingsTests
         Assert.False(OptionsController.Instance!.SubtitlesAreEnabled());
     }
 
+    /// <summary>Otherwise the next click would hit something else.</summary>
+    [Fact]
+    public void ALongListStaysInPlaceBeneathAnOpenChoiceAndWhileOneIsOnAnotherPage()
+    {
+        using var session = new Session();
+        session.OpenByKeys();
+        session.Drag("Language", default, isFinger: false);
+        var atTop = session.HeightOf("Subtitles");
+        session.TurnWheelOver("Language");
+        Assert.Equal(atTop, session.HeightOf("Subtitles"));
+        session.Drag("Language", default, isFinger: false);
+        session.TurnWheelOver("Language");
+        var below = session.HeightOf("Subtitles");
+        Assert.True(below > atTop);
+        session.Drag("Seasons", default, isFinger: false);
+        session.GoBackFromSeasons();
+        Assert.Equal(below, session.HeightOf("Subtitles"));
+    }
+
     [Fact]
     public void TheArrowsOfAChoiceStopAtItsEndsAndAClickGoesRound()
     {
@@ -219,9 +238,33 @@ public sealed class SettingsTests
         }
 
         /// <param name="way">From the middle of the thing, in halves of it.</param>
-        public void Drag(string thing, Vector2 way, bool isFinger, string tab = "Options_Game")
+        public void Drag(string thing, Vector2 way, bool isFinger, string tab = "Options_Game") => Drag(Find(thing, tab), way, isFinger);
+
+        public void TurnWheelOver(string row)
         {
-            var found = OptionsController.Instance!.Object.FindChild($"Choices/{tab} rows/Content/{thing}")!;
+            var found = Find(row);
+            Input.PointAt(found.GetInParents<InterfaceRoot>()!.Camera!.PageToScreen(found.Position));
+            PassFrames(2);
+            Input.TurnWheel(new Vector2(0, -20));
+            Pass(1);
+        }
+
+        public float HeightOf(string row) => Find(row).Position.Y;
+
+        public void GoBackFromSeasons()
+        {
+            Pass(1);
+            var back = FrontEnd.PageOf<SeasonPage>().Object.FindChild("Choices/Back")!;
+            Assert.True(back.ActiveInHierarchy);
+            Drag(back, default, isFinger: false);
+            Pass(1);
+        }
+
+        private static SceneObject Find(string row, string tab = "Options_Game") =>
+            OptionsController.Instance!.Object.FindChild($"Choices/{tab} rows/Content/{row}")!;
+
+        private void Drag(SceneObject found, Vector2 way, bool isFinger)
+        {
             var size = new Vector3(found.Get<Widget>()!.Size * way / 2, 0);
             var camera = found.GetInParents<InterfaceRoot>()!.Camera!;
             var (from, to) = (camera.PageToScreen(found.Position), camera.PageToScreen(found.ToWorld(size)));
