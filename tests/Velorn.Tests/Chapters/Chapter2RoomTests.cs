@@ -378,11 +378,24 @@ public sealed class Chapter2RoomTests : GameTest
         Stand(room, 0, 6.4f, 21);
         robot.Pass(0.5f);
         Assert.False(button.canBeUsed);
+        Assert.Equal(InterrupteurController.ColorState.UNUSABLE, button.m_colorState);
         room.GetInChildren<PowerCoreSlotsGroup>()!.onAllInserted.Fire();
         Assert.True(button.canBeUsed);
+        Assert.Equal(InterrupteurController.ColorState.OFF, button.m_colorState);
         Stand(room, 2.8f, 6.1f, 21);
         robot.Pass(0.5f);
         Assert.False(button.canBeUsed);
+    }
+
+    /// <summary>High above the island before it he would read of the widest gap when he has almost crossed it.</summary>
+    [Fact]
+    public void OnlyWhoStandsBeforeTheWidestGapIsToldOfIt()
+    {
+        var room = Enter("Room3", "Draughts");
+        Stand(room, 0, 4, 34);
+        Assert.Equal("Task_Level2_Room3_1", InGameUIManager.Instance.CurrentTask);
+        Stand(room, 0, 0, 35);
+        Assert.Equal("Task_Level2_Room3_1_Gap", InGameUIManager.Instance.CurrentTask);
     }
 
     [Fact]
@@ -390,8 +403,14 @@ public sealed class Chapter2RoomTests : GameTest
     {
         var room = Enter("Room3_1", "Draughts");
         var target = room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target");
-        Assert.Equal("Task_Level2_Room3_1", InGameUIManager.Instance.CurrentTask);
-        Stand(room, 0, 3, 44);
+        Assert.Equal("Task_Level2_Room3_1_Gap", InGameUIManager.Instance.CurrentTask);
+        // Too low, on the ledge below the door's island.
+        Stand(room, 0, -3.2f, 49);
+        Assert.Equal("Task_Level2_Room3_1_Gap", InGameUIManager.Instance.CurrentTask);
+        Stand(room, 0, 0, 53);
+        Assert.Equal("Task_Level2_Room3_1_Done", InGameUIManager.Instance.CurrentTask);
+        // Back once more, he still knows what is missing.
+        Stand(room, 0, 0, 35);
         Assert.Equal("Task_Level2_Room3_1_Done", InGameUIManager.Instance.CurrentTask);
         Stand(room, 3, 0, room.ToLocal(target.Object.Position).Z);
         target.ActivateSwitch();
@@ -612,7 +631,7 @@ public sealed class Chapter2RoomTests : GameTest
     public void TheTaskTellsThatTheFarDoorLacksSomething(string checkpoint, string name, float far)
     {
         var room = Enter(checkpoint, name);
-        Assert.Equal("Task_Level2_" + checkpoint, InGameUIManager.Instance.CurrentTask);
+        Assert.NotEqual($"Task_Level2_{checkpoint}_Done", InGameUIManager.Instance.CurrentTask);
         for (var visit = 0; visit < 2; visit++)
         {
             Stand(room, 0, 0, far);

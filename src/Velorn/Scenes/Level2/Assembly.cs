@@ -22,8 +22,7 @@ internal static class Assembly
         var walls = Lowered("Walls", Down, Begin);
         walls.Moving("Shell", Workshop.Shell(3, isWhole: false), [Palette.Teal, Palette.WornBrass]);
         var bed = Lowered("Bed", BedDown, Down + 0.7f, new(1.5f, 0, 0.2f));
-        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
-            Workshop.Chain(walls, new(x * (Workshop.Cell.X / 2 - 0.1f), top, z * (Workshop.Cell.Z / 2 - 0.1f)), top - Workshop.Cell.Y);
+        Workshop.HangUp(walls, Workshop.Cell.Y, top - Workshop.Cell.Y);
         bed.Moving("Base", Shapes.BevelledBox(1, 0.4f, 2.2f, 0.03f), Palette.Bone, new(0, 0.24f, 0));
         bed.Moving("Mattress", Shapes.BevelledBox(0.96f, 0.14f, 2.1f, 0.05f), Palette.Cloth, new(0, 0.5f, 0));
         bed.Moving("Blanket", Shapes.BevelledBox(1, 0.06f, 0.8f, 0.02f), Palette.Blanket, new(0, 0.56f, -0.6f));

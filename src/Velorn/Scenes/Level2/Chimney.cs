@@ -22,8 +22,9 @@ internal static class Chimney
         way.Block("Step", new(-2.3f, Kiln.Roof, -2.3f), new(2.3f, Kiln.Roof + 0.02f, 2.3f), Palette.Casing, 0.005f);
 
         var button = lift.Object.FindChild("Button")!.Get<InterrupteurController>()!;
-        // Whoever flies up and steps on it while the kiln is cold can't start it: the damper is shut.
-        (button.canBeUsed, lift.waitsForPlayer) = (false, false);
+        // Whoever flies up and steps on it while the kiln is cold can't start it: the damper is shut, and the button dark.
+        lift.waitsForPlayer = false;
+        button.IsNowUnusable();
         sockets.onAllInserted.Add(lift, nameof(MovingPlatformController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
 
         sockets.onAllInserted.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));

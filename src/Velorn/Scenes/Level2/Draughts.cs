@@ -32,12 +32,18 @@ internal static class Draughts
             BuildIsland(room, islands[i], i + 1 < islands.Length ? islands[i] + Island : length, i);
         // On the last island, and high above it: whoever falls on the longest flight need not do the others again.
         room.Checkpoint("Room3_1", new(-Half, 0, islands[2]), new(Half, Top, islands[2] + Island)).onSpawn.Listen(Music.Fly);
+        // Only for whoever stands before the widest gap: in flight he would read of it when he is almost across.
+        room.Reached("Before the widest gap", new(-Islet, 0, islands[2] + 1), new(Islet, 0.3f, islands[2] + Island)).Listen(() =>
+        {
+            if (InGameUIManager.Instance.CurrentTask == "Task_Level2_Room3_1")
+                InGameUIManager.Instance.MarkPlaceTask("Gap");
+        });
 
         var door = Doors.Sliding(room, new(0, 0, length + T));
         var target = BuildTube(room, new(-5, 0, length - 4), door);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable));
-        // On his way there he sees that it is shut. Not already for whoever falls past the last island's edge.
-        room.TellWhatIsMissing(door, new(-Half, 1.5f, islands[^1] - 8), new(Half, Top, length), "Room3_1");
+        // Not already for whoever comes too low, and lands below the island's edge, from where there is no door to be seen.
+        room.TellWhatIsMissing(door, new(-Half, 0, islands[^1] + 1), new(Half, Top, length), "Room3_1");
         BuildAir(room);
         var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");

@@ -38,11 +38,12 @@ internal static class KilnYard
     /// <summary>A trolley with a cell's wall.</summary>
     private static void BuildTrolley(SceneObject trolley)
     {
-        trolley.Block("Bed", new(-0.95f, 0.34f, -1.4f), new(0.95f, 0.46f, 1.4f), Palette.Casing);
+        const float Bed = 0.34f, Wheel = Bed / 2 - 0.01f;
+        trolley.Block("Bed", new(-0.95f, Bed, -1.4f), new(0.95f, 0.46f, 1.4f), Palette.Casing);
         foreach (var x in (ReadOnlySpan<float>)[-0.8f, 0.8f])
         {
             foreach (var z in (ReadOnlySpan<int>)[-1, 1])
-                trolley.Detail("Wheel", Shapes.Cylinder(0.24f, 0.09f, 24), Palette.WornBrass, new(x, 0.24f, z), new(0, 0, 90));
+                trolley.Detail("Wheel", Shapes.Cylinder(Wheel, 0.09f, 24), Palette.WornBrass, new(x, Wheel, z), new(0, 0, 90));
         }
         foreach (var x in (ReadOnlySpan<float>)[-0.66f, -0.22f, 0.22f, 0.66f])
             trolley.Detail("Pier", Shapes.BevelledBox(0.24f, 0.14f, 2.3f, 0.02f), Palette.Teal, new(x, 0.53f, 0));

@@ -37,7 +37,8 @@ internal static class ModelRoom
             var size = new Vector3(0.5f + i % 3 * 0.1f, 0.4f + i % 2 * 0.1f, 0.45f);
             Cardboard.Build(room, new(-3.3f + i % 4 * 0.75f, i / 4 * 0.52f, 6.1f - i / 4 * 0.05f), $"Level2_{i}", size, i * 7 - 20);
         }
-        Recordings.Build(room, 6, new(3.2f, 1.1f, 6.2f));
+        // Higher than the wainscot, in whose trim it would seem to stick.
+        Recordings.Build(room, 6, new(2.7f, 1.4f, 5.6f));
         var screen = Screens.Monitor(room, new(1.2f, 1.9f, 7), 180, "ModelRoom", setup: made => made.bonusRoomID = 0);
         room.Trigger("Found", "Trigger", new(-3, 0, 1.5f), new(3, 2, 2.5f)).Add<TriggerScript>(found =>
             found.onEnter.Add(screen, nameof(ScreenController.SetGreenBG)));

@@ -13,6 +13,9 @@ internal static class Workshop
 
     public const float GutterDepth = 1.6f;
 
+    /// <summary>How thick a cell's sides are, and its floor.</summary>
+    private const float T = 0.18f;
+
     /// <summary>From one link of a chain to the next.</summary>
     private const float Link = 0.3f;
 
@@ -169,8 +172,7 @@ internal static class Workshop
             HoldPlayers(cell, state);
         cell.Detail("Shell", Shell(state), [Palette.Teal, Palette.WornBrass]);
         var top = state > 1 ? Cell.Y : 0;
-        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
-            Chain(cell, new(x * (Cell.X / 2 - 0.1f), top + chains, z * (Cell.Z / 2 - 0.1f)), chains);
+        HangUp(cell, top, chains);
         if (state > 3)
         {
             for (var i = -1; i <= 1; i++)
@@ -179,10 +181,17 @@ internal static class Workshop
         return cell;
     }
 
+    /// <summary>Four chains of this length from a cell's corners, so high above its floor. Below that, they are hidden in its walls.</summary>
+    public static void HangUp(SceneObject cell, float from, float length)
+    {
+        const float In = T / 2;
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+            Chain(cell, new(x * (Cell.X / 2 - In), from + length, z * (Cell.Z / 2 - In)), length);
+    }
+
     /// <summary>For cells that one can fly to.</summary>
     private static void HoldPlayers(SceneObject cell, int state)
     {
-        const float T = 0.18f;
         var (x, y, z) = (Cell.X / 2, Cell.Y, Cell.Z / 2);
         cell.Barrier("Floor", new(-x, -T, -z), new(x, 0, z));
         if (state > 1)
@@ -200,7 +209,6 @@ internal static class Workshop
     /// <summary>The shell without its floor and roof, for the cell that is assembled in view.</summary>
     public static Mesh Shell(int state, bool isWhole = true)
     {
-        const float T = 0.18f;
         var (x, y, z) = (Cell.X / 2, Cell.Y, Cell.Z / 2);
         var build = new MeshBuilder();
         if (isWhole)
