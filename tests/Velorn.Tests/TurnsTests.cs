@@ -73,6 +73,19 @@ public sealed class TurnsTests : GameTest
         }
     }
 
+    /// <summary>A slot that was only written in the menu does not say it.</summary>
+    [Fact]
+    public void TheListTellsHowFarEachIs()
+    {
+        Start(isFirst: true);
+        var service = AchievementsController.service;
+        service.OpenSlot("Far", (_, slot) => service.CommitSlot(slot!, StringDocument.Write([new("Current_Level", "5")]),
+            AchievementsController.NoChapterYet, TimeSpan.FromSeconds(9), (_, _) => { }));
+        Pass(0.5f);
+        Press("Players");
+        Assert.Contains(Now.All<Label>(), label => label.Text.StartsWith(AchievementsController.GetChapterTitle(5, true) + " | ", StringComparison.Ordinal));
+    }
+
     private void Play(int round)
     {
         GameSettings.AutoAim.Value = round % 3 == 0;

@@ -44,11 +44,8 @@ public sealed partial class AchievementsController
             EndConversion(status == ServiceStatus.Success);
             return;
         }
-        var description = Describe(Count("Current_Level", 1), Count("Cycle_Count", 1), Count("Total_Deaths", 0));
-        service.CommitSlot(slot, StringDocument.Write(table), description, TimeSpan.FromSeconds(Math.Clamp(ValueText.ToFloat(seconds), 1, int.MaxValue)),
+        service.CommitSlot(slot, StringDocument.Write(table), Describe(table), TimeSpan.FromSeconds(Math.Clamp(ValueText.ToFloat(seconds), 1, int.MaxValue)),
             (written, _) => EndConversion(written == ServiceStatus.Success));
-
-        int Count(string key, int missing) => table.TryGetValue(key, out var text) ? ValueText.ToInt(text) : missing;
     }
 
     /// <summary>Reads the old format: Base64 text of a JSON object with a second JSON object in a string. Empty for anything else.</summary>

@@ -3,12 +3,15 @@ namespace Velorn.Game.Services;
 /// <summary>The descriptions of save slots, and the chapters' names.</summary>
 public sealed partial class AchievementsController
 {
+    /// <summary>Describes a slot that was never written in a chapter.</summary>
+    public const string NoChapterYet = "Menu";
+
     private const string Unchanged = "UNCHANGED";
 
     public static string GetGPGSavedGameDescription(string current)
     {
         if (current == "")
-            current = "Menu";
+            current = NoChapterYet;
         if (Controls.Instance is null)
         {
             var isAtStart = GameProgress.Checkpoint.Value is "" or "Start" && GameProgress.Level.Value <= 1;
@@ -22,6 +25,14 @@ public sealed partial class AchievementsController
     public static string GetChapterTitle(int chapter, bool returnUnchanged) => TextOf(chapter, returnUnchanged, level => level.Heading);
 
     public static string GetChapterName(int chapter, bool returnUnchanged) => TextOf(chapter, returnUnchanged, level => level.Title);
+
+    /// <summary>From the save itself: where its player is in the story.</summary>
+    public static string Describe(IReadOnlyDictionary<string, string> save)
+    {
+        return Describe(Count("Current_Level", 1), Count("Cycle_Count", 1), Count("Total_Deaths", 0));
+
+        int Count(string key, int missing) => save.TryGetValue(key, out var text) ? ValueText.ToInt(text) : missing;
+    }
 
     private static string Describe(int chapter, int cycles, int deaths) =>
         $"{GetChapterTitle(chapter, true)} | {GetChapterName(chapter, true)}\n{Utils.GetLoc("Cycle_Count")} {cycles} | {Utils.GetLoc("Iteration_Count")} {deaths}";

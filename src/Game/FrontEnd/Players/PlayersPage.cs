@@ -25,7 +25,20 @@ public sealed class PlayersPage : ListPage
     public void Pick(IReadOnlyList<SavedGameSlot> found, Action<ServiceStatus, SavedGameSlot?> chosen)
     {
         (slots, answer) = ([.. found.OrderByDescending(slot => slot.LastModified)], chosen);
+        foreach (var slot in slots.Where(slot => slot.Description == AchievementsController.NoChapterYet))
+            Service.ReadSlot(slot, (status, save) => Describe(slot, status, save));
         FrontEnd.SwitchToUIContext(Context, hidePrevious: true);
+    }
+
+    /// <summary>Whoever has only been in the menu since he got his slot may be far in the story all the same.</summary>
+    private void Describe(SavedGameSlot slot, ServiceStatus status, byte[] save)
+    {
+        if (status != ServiceStatus.Success || save.Length == 0)
+            return;
+        var description = AchievementsController.Describe(StringDocument.Read(save));
+        slots = [.. slots.Select(one => one.FileName == slot.FileName ? one with { Description = description } : one)];
+        if (Object.ActiveInHierarchy)
+            RefreshRows();
     }
 
     protected override void AddLists() => AddList(Title, list =>
@@ -138,7 +151,7 @@ public sealed class PlayersPage : ListPage
             Agreed = () => Service.DeleteSlot(slot, isDeleted =>
             {
                 if (isDeleted)
-                    slots = [.. slots.Where(other => other != slot)];
+                    slots = [.. slots.Where(other => other.FileName != slot.FileName)];
                 if (Object.ActiveInHierarchy)
                     ShowList(0);
             }),
