@@ -27,15 +27,15 @@ internal static class TaserScreen
 
     private static void AddTargetScreen(GunController taser, SceneObject hold)
     {
-        const float Width = 290, Height = 112;
+        const float Width = 290, Height = 112, BesideIcon = 38;
         // It opens around its lower edge.
         var hinge = new SceneObject("Screen", hold) { LocalPosition = new Vector3(-0.032f, 0.064f, 0.02f) };
         var page = Page(hinge, "Page", new Vector3(0, 0.0252f, 0), Width, Height, 0.00045f);
         taser.tazerScreenSprite = page.AddSprite("Back", "Square", new Vector2(Width, Height), Colour.White);
         taser.tazerScreenIcon = page.AddSprite("Icon", "", new Vector2(68, 68), Colour.White, new Vector2(-102, 0));
-        var label = page.AddLabel("Label", "", new Vector2(204, 100), new Vector2(38, 0));
+        var label = page.AddLabel("Label", "", new Vector2(204, 100), new Vector2(BesideIcon, 0));
         label.FontSize = 52;
-        taser.tazerScreenText = label;
+        (taser.tazerScreenText, taser.textBesideIcon) = (label, BesideIcon);
         hinge.Add<ClipPlayer>().Add(new AnimationClip("ShowScreen")
             .Turn("", (0, new Vector3(95, 12, 0)), (0.16f, new Vector3(8, 12, 0)))
             .Scale("", (0, new Vector3(0.4f, 0.2f, 1)), (0.16f, Vector3.One)));

@@ -5,6 +5,9 @@ public sealed partial class InGameUIManager
 {
     private const float PointerRing = 300;
 
+    /// <summary>The taser's small screen hides the ring between these angles from straight up, in degrees. There, arrows stand further in.</summary>
+    private const float ScreenFrom = 104, ScreenTo = 145, BesideScreen = 180;
+
     /// <summary>Half the angle that the player sees, in degrees.</summary>
     private const float SeenHalf = 48;
 
@@ -44,8 +47,10 @@ public sealed partial class InGameUIManager
                     continue;
                 var arrow = pointers[used++];
                 var (sin, cos) = MathF.SinCos(bearing);
+                var isAtScreen = GunController.Instance is { showScreen: true } && bearing * Angles.ToDegrees is > ScreenFrom and < ScreenTo;
+                var away = isAtScreen ? BesideScreen - outward : PointerRing + outward;
                 (arrow.Colour, arrow.Object.LocalScale) = (colour, new Vector3(size));
-                (arrow.Object.LocalPosition, arrow.Object.LocalAngles) = (new Vector3(sin, cos, 0) * (PointerRing + outward), new Vector3(0, 0, -bearing * Angles.ToDegrees));
+                (arrow.Object.LocalPosition, arrow.Object.LocalAngles) = (new Vector3(sin, cos, 0) * away, new Vector3(0, 0, -bearing * Angles.ToDegrees));
                 arrow.Object.SetActive(true);
             }
         }

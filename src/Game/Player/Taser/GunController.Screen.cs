@@ -23,6 +23,9 @@ public sealed partial class GunController
     public SceneObject? screenObj;
     public ClipPlayer? screenAnimation;
     public Label? tazerScreenText;
+
+    /// <summary>How far from the screen's middle the text stands if there is an icon beside it.</summary>
+    public float textBesideIcon;
     public Sprite? tazerScreenIcon;
     public Widget? tazerScreenSprite;
     public LensFlare? gunScreenFlare;
@@ -85,7 +88,10 @@ public sealed partial class GunController
         if (bell != XmasManager.BellType.NONE)
             text += $"_{bell}";
         if (tazerScreenText != null)
+        {
             tazerScreenText.Text = Utils.GetLoc(text);
+            tazerScreenText.Object.LocalPosition = new Vector3(icon == "" ? 0 : textBesideIcon, 0, 0);
+        }
         if (tazerScreenIcon != null)
             tazerScreenIcon.Name = icon;
     }
