@@ -128,8 +128,9 @@ public static class Keepsakes
         flower.Moving("Stem", Forms.Tube(0.012f, default, new(0.03f, 0.22f, 0), new(0, Height, 0)), Natural.Grass);
         for (var i = 0; i < 3; i++)
             flower.Moving("Leaf", leaf, Natural.Grass, new Vector3(0, 0.08f + 0.06f * i, 0), new Vector3(-38, i * 130, 0));
-        for (var i = 0; i < 9; i++)
-            flower.Moving("Petal", leaf, Palette.Bone, new Vector3(0, Height, 0), new Vector3(-14, i * 40, 0));
+        // Every other one stands up: from afar one sees it from the side, where flat ones would be too thin.
+        for (var i = 0; i < 12; i++)
+            flower.Moving("Petal", leaf, Palette.Bone, new Vector3(0, Height, 0), new Vector3(i % 2 == 0 ? -14 : -46, i * 30, 0));
         var heart = new SceneObject("ButtonMesh", flower) { LocalPosition = new Vector3(0, Height + 0.015f, 0) };
         heart.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.05f, 0.03f, 28), Natural.Pollen));
         foreach (var (name, glow) in (ReadOnlySpan<(string, Material)>)[("CyanPlaneButton", Palette.Cyan), ("GreenPlaneButton", Palette.Green)])

@@ -54,6 +54,40 @@ public static class Natural
         return new SurfacePoint(shade, seam * 0.002f + lines * 0.001f, 0.8f);
     });
 
+    /// <summary>A cushion of moss on the ground, with ragged edges and a few blades in it.</summary>
+    /// <param name="size">About 0.4 m from its middle to its edge, so many times.</param>
+    public static void Moss(SceneObject parent, Vector3 at, Vector2 size, int seed)
+    {
+        parent.Detail("Moss", cushions[seed % cushions.Length], Palette.Moss, at).LocalScale = new(size.X, 1, size.Y);
+        var blades = new MeshBuilder();
+        AddBlades(blades, seed, 26, 0.3f, 0.13f);
+        parent.Fine("Blades", blades.Build("Blades", isMeasured: false), [Palette.Leaf], at).LocalScale = new(size.X, 1, size.Y);
+    }
+
+    private static readonly Mesh[] cushions = [Cushion(1), Cushion(2), Cushion(3)];
+
+    private static Mesh Cushion(int seed)
+    {
+        const int Around = 36, Rings = 6;
+        const float Reach = 0.42f, High = 0.055f;
+        var build = new MeshBuilder();
+        for (var ring = 0; ring <= Rings; ring++)
+        {
+            for (var column = 0; column <= Around; column++)
+            {
+                var (part, turn) = (ring / (float)Rings, column % Around / (float)Around);
+                var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
+                var away = part * Reach * (0.85f + 0.3f * TileNoise.Spots(turn, 0.3f, 4, seed) + 0.3f * TileNoise.Spots(turn, 0.6f, 11, seed + 4));
+                // In its middle, all are one point. At its edge it ends in the ground.
+                var high = High * (1 - part * part) * (1 + 0.5f * part * TileNoise.Spots(turn, part, 6, seed + 8)) - 0.012f * part;
+                var at = build.Vertex(new(sin * away, high, cos * away), Vector3.Normalize(new(sin * part * 0.5f, 1, cos * part * 0.5f)), new(sin * away, -cos * away));
+                if (ring > 0 && column > 0)
+                    build.Quad(at - Around - 1, at - Around - 2, at - 1, at);
+            }
+        }
+        return build.Build("Moss");
+    }
+
     /// <summary>Thin blades that stand on a square of ground, its middle at zero.</summary>
     public static void AddBlades(MeshBuilder build, int seed, int count, float reach, float tallest)
     {

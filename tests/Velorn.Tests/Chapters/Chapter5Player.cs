@@ -99,13 +99,13 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         // The task is to run to the light.
         var welcome = World.Find("Welcome")!.Get<Light>()!;
         Robot.WalkTo(75f, 35.9f);
-        Assert.True(welcome.Intensity > 5);
+        var bright = welcome.Intensity;
         Robot.WalkTo(78.3f, 36.6f);
         // With the bed right behind its place.
         var place = World.Find("Dark square")!.Position;
         Robot.PutAt(place with { Y = Floor }, new Vector2(place.X - 2.4f, place.Z));
         Robot.Pass(4);
-        Assert.True(welcome.Intensity < 1);
+        Assert.InRange(welcome.Intensity, 0.1f, bright / 2);
         Robot.Pass(26);
         Assert.Equal("Level1", World.Scenes.Active.Name);
     }

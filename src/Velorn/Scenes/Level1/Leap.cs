@@ -66,6 +66,6 @@ internal static class Leap
             room.Fine("Ivy", ivy, [Natural.Stem, Palette.Leaf, Natural.Grass], new(Far + 0.005f, Ground + 0.05f, 0.25f + 0.32f * i + 0.2f * TileNoise.Hash(i, 51)), new(0, 90, 0));
         }
         foreach (var (z, length) in (ReadOnlySpan<(float, float)>)[(0.3f, 0.9f), (3.1f, 0.6f)])
-            room.Detail("Moss", Forms.Turned("Moss", 20, new(0.001f, 0.05f), new(0.22f, 0.035f), new(0.42f, -0.01f)), Palette.Moss, new(Far - 0.3f, 0, z)).LocalScale = new(length, 1, 0.6f);
+            Natural.Moss(room, new(Far - 0.3f, 0, z), new(length, 0.6f), (int)z);
     }
 }

@@ -123,7 +123,7 @@ internal static class Passage
         room.Fine("Grass", grass.Build("Grass", isMeasured: false), [Palette.Leaf]);
         room.Fine("Vines", leaves.Build("Vines", isMeasured: false), [Palette.Leaf]);
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(23.25f, 17.1f, 0.5f), (25.2f, 19.3f, 0.8f), (23.2f, 21.2f, 1), (25.2f, 22.9f, 1.1f), (23.2f, 23.3f, 0.8f)])
-            room.Detail("Moss", Forms.Turned("Moss", 20, new(0.001f, 0.05f), new(0.22f, 0.035f), new(0.42f, -0.01f)), Palette.Moss, new(x, 0, z)).LocalScale = new(0.6f * size, 1, 1.5f * size);
+            Natural.Moss(room, new(x, 0, z), new(0.6f * size, 1.5f * size), (int)z);
     }
 
     /// <summary>A repeated frame across the corridor. One passes it without noticing: nobody gets caught with his shoulder.</summary>

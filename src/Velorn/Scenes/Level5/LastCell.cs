@@ -39,17 +39,17 @@ internal static class LastCell
     }
 
     /// <summary>
-    /// The light to which one runs. It falls from above the door onto the wall that is seen from the corridor, and hardly on the pale wall
-    /// with the slits, which would be burnt out. It goes down, little by little, for whoever has come in.
+    /// The light to which one runs: in front of the wall that is seen from the corridor, on which it has no edges, and far from the pale one
+    /// with the slits, which would be burnt out. For whoever has come in it goes down slowly, and never quite out.
     /// </summary>
     private static void BuildWelcome(SceneObject end)
     {
-        const float Strength = 12;
-        var lamp = end.Beam(new(0.5f, 3.2f, 0.4f), new(7, 0.9f, 0.7f), Palette.Hex("FFE9C4"), Strength, 11, 54, 0.5f);
+        const float Strength = 4;
+        var lamp = end.Shine(new(4.6f, 1.9f, 0.9f), Palette.Hex("FFE9C4"), Strength, 7, 0.5f);
         lamp.Object.Name = "Welcome";
         // Eyes take half the light for little less: it goes fast at first, or all of the dark would come in the last second.
         var fading = lamp.Object.Add<ClipPlayer>().Add(new AnimationClip("Fade").Set<Light>("", nameof(Light.Intensity),
-            (0, Strength), (1.5f, Strength * 0.5f), (3.5f, Strength * 0.18f), (5.5f, Strength * 0.05f), (7, 0)));
+            (0, Strength), (3, Strength * 0.6f), (7, Strength * 0.3f), (12, Strength * 0.12f)));
         end.Trigger("Inside", "Trigger", new(1.2f, 0, -3), new(3, 2.4f, 3)).Add<TriggerScript>().onEnter.Listen(() => fading.Play());
     }
 
