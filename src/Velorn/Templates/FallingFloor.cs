@@ -40,8 +40,8 @@ public static class FallingFloor
 
     private static readonly Texture open = Cracks("Cracks", Colour.White, Colour.White);
 
-    private static readonly Material crevice = Cracked("Crevice", open, Palette.Dark.Colour), alarm = Cracked("Alarm in a crack", open, Palette.VermilionLight * 1.8f),
-        ember = Cracked("Ember in a crack", Cracks("Glowing cracks", Palette.Dark.Colour, Palette.VermilionLight * 0.6f), Colour.White);
+    private static readonly Material crevice = Cracked("Crevice", open, Palette.Dark.Colour), alarm = Cracked("Alarm in a crack", open, Palette.Vermilion.Emission * 0.6f),
+        ember = Cracked("Ember in a crack", Cracks("Glowing cracks", Palette.Dark.Colour, Palette.VermilionLight), Colour.White);
 
     private static Material Cracked(string name, Texture cracks, Colour colour) =>
         new(name) { Shading = Shading.Decal, Texture = cracks, Colour = colour, IsTwoSided = true };
@@ -65,7 +65,7 @@ public static class FallingFloor
                 var fork = Corner(crack, 3 + crack * 4);
                 deep = MathF.Max(deep, Depth(at, fork, fork + new Vector2(0.3f, crack == 2 ? -0.6f : 0.6f), 0.03f, 0.004f));
             }
-            return new SurfacePoint(Colour.Lerp(edge, depth, Smoothing.SmoothStep(0.5f, 0.8f, deep)), 0, Smoothing.SmoothStep(0, 0.4f, deep));
+            return new SurfacePoint(Colour.Lerp(edge, depth, Smoothing.SmoothStep(0.35f, 0.65f, deep)), 0, Smoothing.SmoothStep(0, 0.4f, deep));
         }, 512).Colour;
 
         static Vector2 Corner(int crack, int step) => new(step * Size / Steps,
