@@ -130,7 +130,7 @@ public sealed class FinishTests
         (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
         Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0, 0, 0.5f)), new Vector3(0, 0, 2));
         var moving = Show(Shapes.Box(0.4f, 0.4f, 0.4f), Plain(Colour.White));
-        scene.Draw();
+        scene.Draw(8);
         for (var i = 0; i < 30; i++)
         {
             // Sometimes it stops for a while.

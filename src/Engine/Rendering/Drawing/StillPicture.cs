@@ -76,12 +76,17 @@ internal sealed class StillPicture
         return IsStill ? shifts[Own] : default;
     }
 
-    /// <summary>Whether a pixel is the mean of several, which needs no smoothing.</summary>
-    public bool IsMerged(int x, int y) => IsStill && changing[y * width + x] < Much;
+    /// <summary>Whether a pixel is the mean of all of them, which needs no smoothing.</summary>
+    public bool IsMerged(int x, int y) => IsStill && count >= shifts.Length && changing[y * width + x] < Much;
 
     /// <summary>Gives the mean of the last few pictures.</summary>
     public void Merge(uint[] onto, Crew crew)
     {
+        if (count == 0)
+        {
+            foreach (var one in changes)
+                Array.Clear(one);
+        }
         merged = onto;
         merging.Run(pieces, crew);
         var own = Own;
@@ -99,15 +104,14 @@ internal sealed class StillPicture
         {
             var from = Margin + at;
             var now = Read(next, from);
-            // Only one with the same shift can tell.
-            BitConverter.TryWriteBytes(changes[own].AsSpan(at), count < shifts.Length ? ulong.MaxValue : Changed(now, Read(before, from)));
+            BitConverter.TryWriteBytes(changes[own].AsSpan(at), count >= shifts.Length ? Changed(now, Read(before, from)) : ChangedSinceLast(from));
             var change = Vector128.Max(Vector128.Max(ChangeOf(0), ChangeOf(1)), Vector128.Max(ChangeOf(2), ChangeOf(3)));
             BitConverter.TryWriteBytes(changing.AsSpan(at), change.AsUInt64()[0]);
             var (left, right) = Mean(Vector256<byte>.Zero, Vector256<byte>.AllBitsSet);
             if (change != Vector128<byte>.Zero)
             {
                 // What moved away is not around any more. What rests may be.
-                var (least, most) = Around(from);
+                var (least, most) = Around(next, from);
                 var (changedLeft, changedRight) = Mean(least, most);
                 (left, right) = (Mixed(left, changedLeft, ForEachPart(change)), Mixed(right, changedRight, ForEachPart((change.AsUInt64() >> 32).AsByte())));
             }
@@ -161,16 +165,33 @@ internal sealed class StillPicture
     }
 
     /// <summary>The darkest and the brightest of eight pixels and those around each.</summary>
-    private (Vector256<byte> Least, Vector256<byte> Most) Around(int at)
+    private (Vector256<byte> Least, Vector256<byte> Most) Around(uint[] picture, int at)
     {
-        var (least, most) = (Read(next, at), Read(next, at));
+        var (least, most) = (Read(picture, at), Read(picture, at));
         for (var row = at - width; row <= at + width; row += width)
         {
-            var (left, middle, right) = (Read(next, row - 1), Read(next, row), Read(next, row + 1));
+            var (left, middle, right) = (Read(picture, row - 1), Read(picture, row), Read(picture, row + 1));
             least = Vector256.Min(Vector256.Min(least, left), Vector256.Min(middle, right));
             most = Vector256.Max(Vector256.Max(most, left), Vector256.Max(middle, right));
         }
         return (least, most);
+    }
+
+    /// <summary>
+    /// The same until there is a picture with the same shift. What rests is found in the last one a pixel further at most, and what
+    /// was there is still found in this one.
+    /// </summary>
+    private ulong ChangedSinceLast(int at)
+    {
+        if (count == 0)
+            return 0;
+        var last = pictures[count - 1];
+        var (now, before) = (Read(next, at), Read(last, at));
+        var (leastNow, mostNow) = Around(next, at);
+        var (leastBefore, mostBefore) = Around(last, at);
+        var came = Vector256.Max(Vector256.SubtractSaturate(now, mostBefore), Vector256.SubtractSaturate(leastBefore, now));
+        var left = Vector256.Max(Vector256.SubtractSaturate(before, mostNow), Vector256.SubtractSaturate(leastNow, before));
+        return Changed(Vector256.Max(came, left), default);
     }
 
     private static Vector256<byte> Read(uint[] picture, int at) => Vector256.Create<uint>(picture.AsSpan(at)).AsByte();
