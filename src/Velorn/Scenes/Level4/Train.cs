@@ -141,10 +141,12 @@ internal static class Train
     {
         const float Brow = Carriage.Height + 0.42f, Face = -Carriage.Half - 0.22f, Floor = 0.006f;
         Lamp(outside, PlateZ - Stop);
-        Lamp(inside, Carriage.PlateAt + 1.4f);
+        // Between two windows.
+        const float Upwards = Carriage.PlateAt + 0.8f;
+        Lamp(inside, Upwards);
         Plates.Line(room, outside.onDropEvent, OffOf(outside), new(PlateX + 0.7f, Floor, PlateZ), new(Half - 0.04f, Floor, PlateZ), new(Half - 0.04f, 3.7f, PlateZ));
         var line = Plates.Line(cars, inside.onDropEvent, OffOf(inside), new(-0.7f, Floor, Carriage.PlateAt), new(-1.1f, Floor, Carriage.PlateAt),
-            new(-1.1f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Floor, Carriage.PlateAt + 1.4f), new(-Carriage.Half + 0.01f, Carriage.Height - 0.1f, Carriage.PlateAt + 1.4f));
+            new(-1.1f, Floor, Upwards), new(-Carriage.Half + 0.01f, Floor, Upwards), new(-Carriage.Half + 0.01f, Carriage.Height - 0.1f, Upwards));
         line.Loosen();
 
         EventList OffOf(BlocSwitchScript plate)
