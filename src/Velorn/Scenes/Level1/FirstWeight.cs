@@ -11,7 +11,7 @@ internal static class FirstWeight
     {
         var room = Room.Build(level, "First weight", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal, Floor = null, Lining = Lining.None },
             Way.Hole(Side.South, 0, 0, Doorway.Width, Doorway.Height), wayOn);
-        room.Checkpoint("Room5", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+        Exit.Checkpoint(room, "Room5");
         var door = BuildScreen(room);
         BuildGround(room);
 

@@ -20,7 +20,7 @@ internal static class ThreeBoxes
         // One frame for this wall and the one of the room before.
         Doorway.Build(room, new(0, 0, -Wall.Thickness), 0, 2 * Wall.Thickness);
         Cubes.Veil(room, new(0, 0, -Wall.Thickness));
-        room.Checkpoint("Room5_1", new(-1, 0, 0.6f), new(1, 2, 1.8f));
+        Exit.Checkpoint(room, "Room5_1");
 
         Cubes.Build(room, new(2.4f, 0, 7.4f), 25);
         var first = Closet(room, 6);

@@ -62,6 +62,8 @@ internal static class Works
             Healing.Pack(room, new(x, Gallery, 70.2f));
         // A hidden corner behind the stairs.
         room.Block("Nook", new(-25.8f, Ground - 0.5f, 58.22f), new(-24.3f, Ground, 66), Palette.PaleFloor, 0.03f);
+        // The same between it and the stairs.
+        room.Block("Foot of the stairs", new(-26.2f, Ground - 0.4f, 60.25f), new(-25.8f, Ground, 66), Palette.PaleFloor, 0);
         Walkways.Railing(room, new(-24.36f, Ground, 58.3f), new(-24.36f, Ground, 65.94f), new(-25.75f, Ground, 65.94f));
         Recordings.Build(room, 2, new(-25.05f, Ground + 1, 65.1f));
         // Around the deck behind the door, and on along the way.
