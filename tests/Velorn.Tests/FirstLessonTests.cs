@@ -13,12 +13,7 @@ public sealed class FirstLessonTests : GameTest
     [Theory, InlineData(false), InlineData(true)]
     public void LookingAroundEndsTheLesson(bool hasAnotherTask)
     {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        MenuController.GetInstance()!.m_isLaunchingNewGame = true;
-        World.Scenes.Load("Level1");
-        var robot = new Robot(World);
-        robot.Pass(19);
+        var robot = WakeUp(isNew: true);
         robot.Press(Key.W, 0.6f);
         robot.Pass(2);
         Assert.True(IsCardUp);
@@ -51,12 +46,7 @@ public sealed class FirstLessonTests : GameTest
     [Theory, InlineData(true), InlineData(false)]
     public void WhoHasLookedAroundIsNotAskedTo(bool isNew)
     {
-        GameContent.AddTo(World);
-        FrontEndTemplate.Build(World);
-        MenuController.GetInstance()!.m_isLaunchingNewGame = isNew;
-        World.Scenes.Load("Level1");
-        var robot = new Robot(World);
-        robot.Pass(19);
+        var robot = WakeUp(isNew);
         for (var i = 0; i < 6 && isNew; i++)
         {
             Input.MoveMouse(new Vector2(i % 2 == 0 ? 500 : -500, 0));
@@ -69,5 +59,17 @@ public sealed class FirstLessonTests : GameTest
         Assert.DoesNotContain("Dialog_05", Hud.dialogsQueue);
         robot.Pass(3);
         Assert.True(robot.Player.firstDoorKeypad!.Active);
+    }
+
+    /// <summary>In the cell, once he can move.</summary>
+    private Robot WakeUp(bool isNew)
+    {
+        GameContent.AddTo(World);
+        FrontEndTemplate.Build(World);
+        MenuController.GetInstance()!.m_isLaunchingNewGame = isNew;
+        World.Scenes.Load("Level1");
+        var robot = new Robot(World);
+        robot.Pass(19);
+        return robot;
     }
 }

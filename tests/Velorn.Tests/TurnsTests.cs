@@ -81,6 +81,8 @@ public sealed class TurnsTests : GameTest
         var service = AchievementsController.service;
         service.OpenSlot("Far", (_, slot) => service.CommitSlot(slot!, StringDocument.Write([new("Current_Level", "5")]),
             AchievementsController.NoChapterYet, TimeSpan.FromSeconds(9), (_, _) => { }));
+        // Not a save: it does not keep the others from being told.
+        service.OpenSlot("Odd", (_, slot) => service.CommitSlot(slot!, [9, 9, 9], AchievementsController.NoChapterYet, TimeSpan.FromSeconds(9), (_, _) => { }));
         Pass(0.5f);
         Press("Players");
         Assert.Contains(Now.All<Label>(), label => label.Text.StartsWith(AchievementsController.GetChapterTitle(5, true) + " | ", StringComparison.Ordinal));

@@ -35,8 +35,16 @@ public sealed class PlayersPage : ListPage
     {
         if (status != ServiceStatus.Success || save.Length == 0)
             return;
-        var description = AchievementsController.Describe(StringDocument.Read(save));
-        slots = [.. slots.Select(one => one.FileName == slot.FileName ? one with { Description = description } : one)];
+        try
+        {
+            var description = AchievementsController.Describe(StringDocument.Read(save));
+            slots = [.. slots.Select(one => one.FileName == slot.FileName ? one with { Description = description } : one)];
+        }
+        catch (InvalidDataException)
+        {
+            // Damaged: whoever picks it is told so.
+            return;
+        }
         if (Object.ActiveInHierarchy)
             RefreshRows();
     }
