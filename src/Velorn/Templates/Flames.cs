@@ -73,9 +73,9 @@ public static class Flames
         var rising = new SceneObject("Embers", parent) { LocalPosition = at, LocalAngles = new Vector3(-90, 0, 0) };
         return rising.Add<ParticleSystem>(flakes =>
         {
-            (flakes.Material, flakes.Rate, flakes.Capacity, flakes.Lifetime, flakes.Speed) = (fire, 44, 100, new(high / Fastest * 0.7f, high / Fastest), new(Slowest, Fastest));
-            (flakes.Area, flakes.Spread, flakes.StartSize, flakes.EndSize) = (new Vector3(wide, wide, 0), 5, 0.3f, 0.13f);
-            (flakes.StartColour, flakes.EndColour) = (Palette.Hex("FFC46A"), Palette.Hex("FF6A1E").WithAlpha(0.7f));
+            (flakes.Material, flakes.Rate, flakes.Capacity, flakes.Lifetime, flakes.Speed) = (fire, 60, 130, new(high / Fastest * 0.8f, high / Fastest * 1.2f), new(Slowest, Fastest));
+            (flakes.Area, flakes.Spread, flakes.StartSize, flakes.EndSize) = (new Vector3(wide, wide, 0), 5, 0.32f, 0.1f);
+            (flakes.StartColour, flakes.EndColour) = (Palette.Hex("FFC46A"), Palette.Hex("F0480E").WithAlpha(0));
         });
     }
 

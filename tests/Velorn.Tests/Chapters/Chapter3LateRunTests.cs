@@ -364,6 +364,25 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.Equal("Organ1", InGameUIManager.Instance.dialogController!.Clip?.Name);
     }
 
+    /// <summary>But not before he has had a minute to try.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhoLeavesTheOrganAloneIsToldToPressAPipe(bool hasPressed)
+    {
+        Load("Organ");
+        if (hasPressed)
+            World.Find("LevelDesign/Organ")!.GetInChildren<SequenceSwitchController>()!.onStepMistake.Fire();
+        var toldAfter = 0;
+        for (var seconds = 1; seconds < 100 && toldAfter == 0; seconds++)
+        {
+            Pass(1);
+            if (InGameUIManager.Instance.dialogController!.Clip?.Name == "OrganHands1")
+                toldAfter = seconds;
+        }
+        Assert.True(hasPressed ? toldAfter == 0 : toldAfter > 60);
+    }
+
     [Theory]
     [InlineData(-0.55f, -1)]
     [InlineData(0, 1)]

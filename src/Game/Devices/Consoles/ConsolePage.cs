@@ -16,8 +16,8 @@ internal static class ConsolePage
         view.Add<InterfaceCamera>(camera => camera.Order = 40);
         panel = new SceneObject("Panel", view) { LocalScale = new Vector3(Small) };
         panel.Add<Panel>(all => all.Alpha = 0);
-        // Almost opaque, because the console behind it glows.
-        panel.AddCard("Card", size).Colour = Theme.Ink.WithAlpha(0.98f);
+        // Opaque: in sunlight, even a fiftieth of the world behind it shows as a black picture on the card.
+        panel.AddCard("Card", size).Colour = Theme.Ink;
         console.Add<ClipPlayer>().Add(new AnimationClip(Motion)
             .Scale("Camera/Panel", (0, new Vector3(Small)), (Seconds, Vector3.One))
             .Set<Panel>("Camera/Panel", nameof(Panel.Alpha), (0, 0), (Seconds, 1)));

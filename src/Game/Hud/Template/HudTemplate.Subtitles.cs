@@ -6,6 +6,9 @@ public static partial class HudTemplate
     private static readonly Drawing softGround = new(0, (painter, look) =>
         painter.Glow(look.Area.Grown(-SoftText.Edge), 16, SoftText.Softness, look.Colour));
 
+    /// <summary>The width of a subtitle whose background ends beside the bars: the fuel is needed while she speaks.</summary>
+    private const float BesideBars = 960;
+
     private static void AddSubtitles(InGameUIManager manager, HudPlaces places)
     {
         Drawings.Add("SoftGround", softGround);
@@ -13,15 +16,16 @@ public static partial class HudTemplate
         // Above the fades, so that subtitles can be read on black.
         subtitles.Add<Panel>(layer => layer.Order = 2000);
         manager.subtitlesObj = subtitles;
-        manager.subtitleWords = AddSoftText(subtitles);
+        manager.subtitleWords = AddSoftText(subtitles, BesideBars);
         // Lessons stand above the subtitles.
         manager.lessonWords = AddSoftText(AddElement(manager, places.Bottom, "Lesson"));
     }
 
-    private static SoftText AddSoftText(SceneObject place) => place.Add<SoftText>(words =>
+    /// <param name="width">A longer text gets more lines.</param>
+    private static SoftText AddSoftText(SceneObject place, float width = 1240) => place.Add<SoftText>(words =>
     {
         words.ground = place.AddSprite("Ground", "SoftGround", default, Theme.Ink.WithAlpha(0.8f));
-        words.label = place.AddLabel("Text", "", new Vector2(1240, 150));
+        words.label = place.AddLabel("Text", "", new Vector2(width, 150));
         words.label.Shadow = 0.9f;
     });
 }

@@ -144,7 +144,7 @@ internal static class Chimneys
         {
             var picture = room.Group("Picture", new(Half - 0.32f, 1.9f, z), -90);
             picture.Detail("Frame", Shapes.BevelledBox(size, 0.8f * size, 0.04f, 0.012f), Natural.DarkWood);
-            picture.Detail("Sky", Shapes.Box(size - 0.1f, 0.8f * size - 0.1f, 0.01f), Skyline.Chalk, new(0, 0, 0.021f));
+            picture.Detail("Sky", Shapes.Box(size - 0.1f, 0.8f * size - 0.1f, 0.01f), Furniture.Linen, new(0, 0, 0.021f));
             picture.Detail("Sun", Shapes.Cylinder(0.12f * size, 0.006f, 28), Palette.SoftAmber, new(0.1f * size, 0.08f * size, 0.028f), new(90, 0, 0));
         }
     }

@@ -69,13 +69,12 @@ internal static class Organ
         Healing.Font(room, new(-4.9f, 0, 8.8f));
         room.Hint("Organ1", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 2.2f), console.onSequenceComplete);
         // Not on the way to the hut, whose terminal has five keys too.
-        var greeting = room.Says(new(-Half, 0, 1.6f), new(2.4f, 3, Row - 0.6f), "Organ1", "OrganHands1");
+        var greeting = room.Says(new(-Half, 0, 1.6f), new(2.4f, 3, Row - 0.6f), "Organ1");
+        // Whoever plays from elsewhere hears it first, and not after what she says to mistakes.
         foreach (var step in (ReadOnlySpan<EventList>)[console.onStepSuccess, console.onStepMistake])
-        {
-            // Whoever plays from elsewhere hears it first, and not after what she says to mistakes.
             step.Add(greeting, nameof(DialogController.Activate));
-            step.Silences("OrganHands1");
-        }
+        // To somebody who has only looked at it.
+        Searching.Build(room, new(-Half, 0, 0), new(Half, 12, Long), "OrganHands1", () => 0, console.onStepSuccess, console.onStepMistake);
         SpeakOfTheView(room, console);
         // For those who prefer to play it from afar. Not on the way to the pipes: the notice would hide the lamps over the gate.
         foreach (var place in (ReadOnlySpan<Vector3>)[new(-4.2f, 0, 4.8f), new(4.9f, 0, 7.2f)])
@@ -85,7 +84,7 @@ internal static class Organ
 
         room.LeftBehind().Add(gate, nameof(PorteScript.Open)).Add(road, nameof(BridgeController.Deploy));
         room.LeftBehind().Add(console, nameof(SequenceSwitchController.CompleteInstant)).Add(hut, nameof(KeptTerminal.Restore));
-        room.LeftBehind().Silences("Organ1", "OrganHands1");
+        room.LeftBehind().Silences("Organ1");
         var played = room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
         // The pipes are behind him then, and the open gate before him.
         played.WakesAt(room, new Vector3(0, 1, Long - 2.6f));

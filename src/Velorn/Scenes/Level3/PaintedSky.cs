@@ -253,8 +253,13 @@ internal sealed class PaintedSky
         return build.Build("Painted piece", isMeasured: false);
     }
 
-    private static void Add(MeshBuilder build, float left, float right, float low, float high) =>
+    /// <summary>A little larger: where pieces only touch, what is behind them shows through as hairlines.</summary>
+    private static void Add(MeshBuilder build, float left, float right, float low, float high)
+    {
+        const float Lap = 0.005f;
+        (left, right, low, high) = (left - Lap, right + Lap, low - Lap, high + Lap);
         build.Rectangle(new(left, high, 0), new(right - left, 0, 0), new(0, low - high, 0), On(left, high - Ground));
+    }
 
     /// <summary>Where on the picture that is: so far to the right of its middle, and so far up the wall.</summary>
     private static Vector2 On(float right, float up) => new(sheet.X / 2 + right, sheet.Y - up);

@@ -29,6 +29,14 @@ internal static class TerminalHut
         hut.Block("Window pane", new(-1.1f, 1, Deep + 0.1f), new(1.1f, 2.2f, Deep + 0.16f), FrostedGlass.Make(new(2.2f, 1.2f), 1.5f), 0);
         foreach (var x in (ReadOnlySpan<float>)[-0.37f, 0.37f])
             hut.Detail("Bar", Shapes.BevelledBox(0.05f, 1.2f, 0.06f, 0.01f), Natural.DarkWood, new(x, 1.6f, Deep + 0.08f));
+        // The wall's edge has lamplight and daylight on it at once, which shows as pale slivers around the pane.
+        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Deep - 0.02f, Deep + 0.1f), (Deep + 0.16f, Deep + T + 0.02f)])
+        {
+            var frame = new MeshBuilder();
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                frame.Box(new(side * 1.08f, 0, 0), new(0.06f, 1.22f, to - from)).Box(new(0, side * 0.58f, 0), new(2.1f, 0.06f, to - from));
+            hut.Fine("Window frame", frame.Build("Window frame", isMeasured: false), [Natural.DarkWood], new(0, 1.6f, (from + to) / 2));
+        }
         hut.Block("Bunk", new(-Width / 2, 0, 2.6f), new(-Width / 2 + 1, 0.5f, 4.8f), Natural.Wood, 0.03f);
         hut.Detail("Blanket", Shapes.BevelledBox(0.96f, 0.1f, 1.7f, 0.04f), Palette.Blanket, new(-Width / 2 + 0.5f, 0.54f, 3.4f));
         hut.Block("Table", new(0.2f, 0.7f, Deep - 0.7f), new(1.9f, 0.76f, Deep - 0.05f), Natural.Wood, 0.015f);

@@ -122,6 +122,9 @@ internal static class Vanes
         var (half, high) = (Half + T + 0.5f, Ridge - Eaves);
         Vector3 left = new(-half, 0, 0), right = new(half, 0, 0), top = new(0, high, 0), back = new(0, 0, Length);
         gable.Rectangle(top + back, -back, left - top).Rectangle(top, back, right - top);
+        // Below the eaves. Further in, the ceiling closes it.
+        var (over, under) = (new Vector3(half - Half - T, 0, 0), new Vector3(Half + T, 0, 0));
+        gable.Rectangle(back - under, -over, -back).Rectangle(back + right, -over, -back);
         gable.Polygon(left, top, right).Polygon(right + back, top + back, left + back);
         room.Solid("Roof", gable.Build("Gable", lightDetail: 0.4f), [Skyline.Copper], new(0, Eaves, 0));
         var seams = new MeshBuilder();

@@ -147,7 +147,7 @@ internal static class HallOfMirrors
         room.Shine(At(Out, 10.8f) + new Vector3(0, 2.4f, 0), Palette.AmberLight, 0.9f, 4.5f, 0.6f);
         AddOldMirrors(room, 5);
         room.Says(At(0.2f, 4.6f), At(2, 7.4f) + new Vector3(0, 2.4f, 0), "MissingMirror1", "MissingMirror2");
-        Searching.Build(room, At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), mirrors, mirror.onFirstPickup, "MissingMirror3");
+        Searching.Build(room, At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), "MissingMirror3", () => mirrors.Count(one => one.turnedOnce), mirror.onFirstPickup);
         window.Receiver.m_onActivate.FinishesTask("Room3b_Missing");
         room.Hint("MissingMirror", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate, (mirror.onFirstPickup, "IMG_CH4_Beam_Solution_2"));
     }
