@@ -35,6 +35,20 @@ public sealed class FinishTests
         Assert.True(apart.Average() < 1 && apart.Count(static one => one > 24) < apart.Length / 200, $"{apart.Average()} on average, {apart.Max()} at most, {apart.Count(static one => one > 24)} far apart");
     }
 
+    /// <summary>It darkens so slowly towards the picture's edge that one would see where each shade ends.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_white_wall_has_no_rings(bool onDevice)
+    {
+        using var scene = new DrawnScene(finishesOnDevice: onDevice);
+        Show(Shapes.Box(9, 9, 0.1f), Plain(new Colour(0.8f, 0.8f, 0.8f)));
+        scene.Draw();
+        var row = Enumerable.Range(Width / 4, Width / 2).Select(x => scene.Pixels[(Height / 2 * Width + x) * 4 + 1]).ToArray();
+        Assert.InRange(row.Zip(row.Skip(1)).Count(static two => two.First != two.Second), Width / 8, Width / 2);
+        Assert.InRange(row.Zip(row.Skip(1), static (a, b) => Math.Abs(a - b)).Max(), 1, 2);
+    }
+
     [Fact]
     public void A_line_runs_on_to_the_pictures_own_edge()
     {

@@ -28,6 +28,12 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     /// <summary>One for each of a pixel's parts, in two bytes each.</summary>
     private const ulong Each = 0x0001_0001_0001_0001;
 
+    /// <summary>
+    /// What is added to each part of a pixel before it is cut off, for a square of them: were it the same for all, soft shading would
+    /// have rings. Neighbours are as different as possible.
+    /// </summary>
+    private static readonly ushort[] Rounding = [.. Enumerable.Range(0, Together * Together * 4).Select(static i => RoundingAt(i / 4 % Together, i / 4 / Together))];
+
     private readonly GL gl;
     private readonly int width, height;
     private readonly uint[] seen, finished;
@@ -144,8 +150,12 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     {
         var row = finished.AsSpan(y * width, width);
         Span<uint> rest = stackalloc uint[Together];
-        var (white, half) = (Vector256.Create((ushort)255), Vector256.Create((ushort)128));
+        var white = Vector256.Create((ushort)255);
+        var rounding = Rounding.AsSpan(y % Together * Together * 4);
+        var (roundLeft, roundRight) = (Vector256.Create<ushort>(rounding), Vector256.Create<ushort>(rounding[16..]));
         var light = Vector256.Create((ushort)(AllLight - ShadeAt(y, height)));
+        // How much light there is is rounded too, and by what differs most where the other differs least.
+        var (lightLeft, lightRight) = (light + (roundLeft >> 2 & Vector256.Create((ushort)15)), light + (roundRight >> 2 & Vector256.Create((ushort)15)));
         var gamma = Vector256.Create((short)(wishes.Brightness * 128));
         for (var x = 0; x < width; x += Together)
         {
@@ -153,16 +163,16 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             var (left, right) = (Vector256.WidenLower(pixels), Vector256.WidenUpper(pixels));
             if (glowing.Length > 0)
             {
-                left += (white - left) * Glow(glowing, x) + half >> 8;
-                right += (white - right) * Glow(glowing, x + 4) + half >> 8;
+                left += (white - left) * Glow(glowing, x) + roundLeft >> 8;
+                right += (white - right) * Glow(glowing, x + 4) + roundRight >> 8;
             }
             if (wishes.Brightness != 0)
             {
                 left += Brighten(left);
                 right += Brighten(right);
             }
-            left = left * LightAt(x) + half >> 8;
-            right = right * LightAt(x + 4) + half >> 8;
+            left = left * LightAt(lightLeft, x) + roundLeft >> 8;
+            right = right * LightAt(lightRight, x + 4) + roundRight >> 8;
             var done = Vector256.Narrow(left, right).AsUInt32() | Vector256.Create(0xFF000000);
             if (x + Together <= width)
             {
@@ -175,7 +185,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
 
         Vector256<ushort> Brighten(Vector256<ushort> parts) => (((white - parts) * parts >> 6).AsInt16() * gamma + Vector256.Create((short)256) >> 9).AsUInt16();
 
-        Vector256<ushort> LightAt(int x) => light - Vector256.Create<ushort>(shades.AsSpan(x * 4)) >> 4;
+        Vector256<ushort> LightAt(Vector256<ushort> light, int x) => light - Vector256.Create<ushort>(shades.AsSpan(x * 4)) >> 4;
     }
 
     /// <summary>What glows in four pixels: they begin two pixels before the middle of one of the glow's, and end two before the next.</summary>
@@ -186,6 +196,14 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         ulong a = row[at], b = row[at + 1], c = row[at + 2];
         return Vector256.Create(a, a, b, b).AsUInt16() * Vector256.Create(3 * Each, Each, 7 * Each, 5 * Each).AsUInt16()
             + Vector256.Create(b, b, c, c).AsUInt16() * Vector256.Create(5 * Each, 7 * Each, Each, 3 * Each).AsUInt16() >> 3;
+    }
+
+    private static ushort RoundingAt(int x, int y)
+    {
+        var order = 0;
+        for (var bit = 0; bit < 3; bit++)
+            order = order << 2 | ((x ^ y) >> bit & 1) << 1 | y >> bit & 1;
+        return (ushort)(order * 4 + 2);
     }
 
     private static ushort ShadeAt(int at, int all)

@@ -80,5 +80,6 @@ void main()
 #endif
     seen += seen * (1.0 - seen) * brightness;
     vec2 edge = uv - 0.5;
-    picture = vec4(seen * (1.0 - dot(edge, edge) * 0.35), 1.0);
+    // Not at the same points as when it was drawn.
+    picture = vec4(dithered(seen * (1.0 - dot(edge, edge) * 0.35), gl_FragCoord.yx), 1.0);
 }

@@ -256,12 +256,13 @@ internal sealed class White
 
     private static readonly Material spill = new("Amber on white")
     {
-        Shading = Shading.Decal, Colour = Palette.Hex("FFA040").WithAlpha(0.75f), TextureScale = new(1 / 2.4f, 1 / 3f),
+        Shading = Shading.Decal, Colour = Palette.Hex("FFA040").WithAlpha(0.75f), TextureScale = new(1 / 2.4f, 1 / 6f),
         Texture = Surfaces.Make("Amber on white", (u, v) =>
         {
             var across = Smoothing.SmoothStep(0.5f, 0.2f, MathF.Abs(u - 0.5f));
-            // Pictures repeat: without the last step, the bright edge would show as a line at the far one.
-            return new SurfacePoint(1, 0, across * v * v * Smoothing.SmoothStep(1, 0.97f, v));
+            // Only its first half lies on the ground. Pictures repeat: a bright edge would show as a line at the far one.
+            var near = 1 - MathF.Abs(2 * v - 1);
+            return new SurfacePoint(1, 0, across * near * near);
         }, 128).Colour,
     };
 
