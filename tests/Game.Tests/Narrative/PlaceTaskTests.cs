@@ -43,6 +43,22 @@ public sealed class PlaceTaskTests : LevelTest
         Assert.Equal("", Task);
     }
 
+    /// <summary>At a level's start the statistics come before it. Then they only remind him.</summary>
+    [Fact]
+    public void ANewTaskStaysWhenTheStatisticsClose()
+    {
+        Enter(3);
+        foreach (var after in (ReadOnlySpan<string>)["Leave", ""])
+        {
+            Controls.Hud.ShowStatsAnew(2);
+            Pass(1);
+            Assert.Equal("Leave", Task);
+            Pass(3);
+            Assert.Equal(after, Task);
+            Pass(10);
+        }
+    }
+
     /// <summary>Whoever is across sees it done; the open door he sees himself, and is told of it only if he stays.</summary>
     [Fact]
     public void ATaskIsTickedWhenTheWayIsOpen()

@@ -601,14 +601,14 @@ public sealed class Chapter5RunTests : GameTest
         robot.Pass(4);
         robot.Face(new(100, 35.9f));
         World.Input.Feed.Press(Key.W);
-        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 5);
+        PassUntil(() => robot.Player.Object.Position.Y < Floor + 0.7f, 5);
     }
 
     /// <summary>The card comes where a jump leads across that follows as soon as one can read it, or as late as possible.</summary>
     [Theory]
     [InlineData(0.35f)]
     [InlineData(0.6f)]
-    public void WhoJumpsWhenToldComesAcrossTheSecondGap(float thinks)
+    public void WhoJumpsWhenToldComesAcrossBothGaps(float thinks)
     {
         Enter("LoopEnding_Run");
         robot.Pass(1.5f);
@@ -621,6 +621,38 @@ public sealed class Chapter5RunTests : GameTest
             robot.Press(Key.Space);
             PassUntil(() => robot.Player.character.Grounded && robot.Player.Object.Position.X > behind, 2);
         }
+    }
+
+    /// <summary>The water stops him, and no wall: he stands in it to his chest, and it carries him back when he gives up.</summary>
+    [Theory]
+    [InlineData(-1, -20)]
+    [InlineData(-30, 20)]
+    [InlineData(30, 34)]
+    [InlineData(18, -3)]
+    public void TheLakeGetsDeep(float x, float z)
+    {
+        Enter("Start", "TreeEnding");
+        var player = robot.Player;
+        var top = new Vector3(-1, 0, 20);
+        var way = Vector3.Normalize(new Vector3(x, 0, z) - top);
+        player.Object.Position = top + way * 15 + new Vector3(0, 3, 0);
+        robot.Pass(1);
+        robot.Face(new(x, z));
+        World.Input.Feed.Press(Key.W);
+        robot.Pass(8);
+        var wet = player.Object.Position;
+        Assert.InRange(wet.Y, -0.5f, 0.3f);
+        Assert.InRange(player.view.Head.Position.Y, 0.25f, 1);
+        World.Input.Feed.Release(Key.W);
+        robot.Pass(3);
+        Assert.True(player.Object.Position.Y > wet.Y + 0.2f, $"From {wet} to {player.Object.Position}");
+        // From as far out as he gets, he also walks back.
+        World.Input.Feed.Press(Key.W);
+        robot.Pass(5);
+        robot.Face(new(top.X, top.Z));
+        robot.Pass(1.5f);
+        World.Input.Feed.Release(Key.W);
+        Assert.True(player.Object.Position.Y > 1, $"He is at {player.Object.Position}");
     }
 
     /// <summary>However late one jumps, one comes down on the next tile or falls: nobody hangs on its edge.</summary>

@@ -93,8 +93,13 @@ public sealed partial class InGameUIManager
         {
             foreach (var line in allDisplayedObjectiveEntries)
                 line.ShowWhole(10);
+            var isNews = IsTaskNews;
             if (ShowPlaceTask(10))
+            {
                 placeTask!.ShowWhole(10);
+                // At a level's start he looks around first.
+                objectivesShouldRemainAfterStats = isNews;
+            }
         }
         else
         {

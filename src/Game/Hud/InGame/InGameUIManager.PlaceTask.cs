@@ -130,12 +130,15 @@ public sealed partial class InGameUIManager
         if (taskNewsIn >= 0)
             return;
         var key = KeyOfPlaceTask();
-        if (key is "" or TaskPrefix || player.Journey.Level.Kind == LevelKind.Editor || Profile.Current.Visit.Get<ToldTasks>().Knows(TaskOfPlace(), key))
+        if (key is "" or TaskPrefix || player.Journey.Level.Kind == LevelKind.Editor || !IsTaskNews)
             return;
         // As with any other objective that appears while the statistics are open.
         objectivesShouldRemainAfterStats = true;
         ShowPlaceTask(NewTaskStays);
     }
+
+    /// <summary>He has not been shown it yet.</summary>
+    private bool IsTaskNews => !Profile.Current.Visit.Get<ToldTasks>().Knows(TaskOfPlace(), KeyOfPlaceTask());
 
     /// <summary>Nobody is told what comes next, until <see cref="ShowPlaceTaskNow"/>.</summary>
     public void HoldPlaceTask(Component awaited) => taskAwaits = awaited;

@@ -50,6 +50,7 @@ internal sealed class LoopCorridor
         BuildSlab();
         BuildDepth();
         ShowGaps();
+        TellToJump();
         ShowTheWay();
         Doorway.Build(corridor, new(End, 0, 0), 90);
         Door = Doors.Sliding(corridor, new(End, 0, 0), 90);
@@ -105,8 +106,8 @@ internal sealed class LoopCorridor
     }
 
     /// <summary>
-    /// In the first gap hangs a dark slab, broken in the middle and glowing where it is: whoever runs on stumbles through it, up again
-    /// on its other side, and is told to jump. Nobody stands before an edge there and wonders. It falls with the tile behind it.
+    /// In the first gap hangs a dark slab, broken in the middle and glowing where it is: whoever runs on stumbles through it and up again
+    /// on its other side. Nobody stands before an edge there and wonders. It falls with the tile behind it.
     /// </summary>
     private void BuildSlab()
     {
@@ -123,14 +124,18 @@ internal sealed class LoopCorridor
             slab.Fine("Break", Shapes.Box(2 * Wide, 0.016f, 0.1f), [Palette.Vermilion], new(0, 0, side * 0.05f));
             slab.Barrier("Ground", new(-Wide, -Thick, MathF.Min(0, side * length)), new(Wide, 0, MathF.Max(0, side * length)));
         }
+    }
 
-        // Who has learned it here is reminded before the second gap, which has no floor.
-        var edge = corridor.Trigger("Before the second gap", "Trigger", new(SecondGap - 3.3f, 0, -Half), new(SecondGap, 2, Half));
-        edge.Add<TriggerScript>().onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 3));
-        edge.SetActive(false);
-        var fell = corridor.Trigger("Fell into the first gap", "Trigger", new(FirstGap, -1.2f, -Half), new(FirstGap + Gap, -0.08f, Half)).Add<TriggerScript>();
-        fell.onEnter.Add(edge, nameof(SceneObject.SetActive), true);
-        fell.onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP, 8));
+    /// <summary>The card is there from where a jump leads across each gap until one is behind it.</summary>
+    private void TellToJump()
+    {
+        const float Before = 3.3f;
+        foreach (var (gap, wide) in (ReadOnlySpan<(float, float)>)[(FirstGap, Gap), (SecondGap, Narrow)])
+        {
+            var edge = corridor.Trigger("Before a gap", "Trigger", new(gap - Before, -1.2f, -Half), new(gap + wide, 4, Half)).Add<TriggerScript>(made => made.keepActivated = true);
+            edge.onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP));
+            edge.onExit.ToPlayer(player => player.lessons.Hide(InGameUIManager.Tutorials.JUMP));
+        }
     }
 
     /// <summary>Bands of light that rush past whoever falls: without them he would not see that he does.</summary>

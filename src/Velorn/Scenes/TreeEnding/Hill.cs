@@ -8,8 +8,8 @@ internal static class Hill
 
     public const float PondLevel = 1.35f, PondRadius = 3.6f;
 
-    /// <summary>The shore's distance from the top. The lake's surface is at height 0, and the player can't go further.</summary>
-    private const float Shore = 18.6f;
+    /// <summary>So far from the top only the lake's ground is left. Its surface is at height 0.</summary>
+    private const float Deep = 18.9f;
 
     /// <summary>Its other side is lost in the haze.</summary>
     private const float Lake = 900;
@@ -27,11 +27,11 @@ internal static class Hill
         var away = Vector2.Distance(place, Top);
         var unrest = TileNoise.Cloud(x / 48 + 0.5f, z / 48 + 0.5f, 6, 3, 4);
         var height = (High + 1.2f) * (1 - Smoothing.SmoothStep(4, 21, away)) - 1.1f + unrest * 0.7f * Smoothing.SmoothStep(4, 9, away);
-        // Under water it soon falls away into the dark.
-        height -= 9 * Smoothing.SmoothStep(18.5f, Edge, away);
-        // A level rim around a shallow bowl, and a bank that one can walk up.
+        // Under water it goes down to where one stands in it to his chest, gently enough to walk back, and then falls away into the dark.
+        height -= 0.45f * Smoothing.SmoothStep(16.4f, 19.2f, away) + 9 * Smoothing.SmoothStep(Deep, Edge, away);
+        // A level rim around a shallow bowl, and a bank that one can walk up. It does not reach into the lake.
         var toPond = Vector2.Distance(place, Pond);
-        height = float.Lerp(PondLevel + 0.18f, height, Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 7, toPond));
+        height = float.Lerp(PondLevel + 0.18f, height, MathF.Max(Smoothing.SmoothStep(PondRadius + 0.3f, PondRadius + 7, toPond), Smoothing.SmoothStep(14.2f, 18.4f, away)));
         return height - 0.85f * (1 - Smoothing.SmoothStep(PondRadius - 1.6f, PondRadius + 0.4f, toPond));
     }
 
@@ -40,13 +40,14 @@ internal static class Hill
     public static void Build(SceneObject level, SceneObject water)
     {
         level.Solid("Hill", Ground(), [Palette.Moss]);
-        // A barrier around the shore, because the lake is deep.
+        level.Group("Lake").Add<DeepWater>();
+        // For whoever jumps where the water carries back all others.
         var edge = level.Group("Shore", new(Top.X, 0, Top.Y));
         const int Sides = 24;
         for (var i = 0; i < Sides; i++)
         {
             var side = edge.Group("Side", default, i * 360f / Sides);
-            side.Barrier("No further", new(-2.6f, -2, Shore), new(2.6f, 5, Shore + 0.3f)).Layer = GameLayers.PlayerCollisionOnly;
+            side.Barrier("No further", new(-2.6f, -4, Deep), new(2.6f, 5, Deep + 0.3f)).Layer = GameLayers.PlayerCollisionOnly;
         }
         Water.Round(water, new(Top.X, 0, Top.Y), Lake, 1.6f, Palette.Lake);
         Water.Round(water, new(Pond.X, PondLevel, Pond.Y), PondRadius + 0.5f, 0.8f);

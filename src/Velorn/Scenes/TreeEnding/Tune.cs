@@ -120,6 +120,8 @@ internal static class Tune
         var stone = buttons.Group(SongStone, at, 180);
         stone.Group("Rock", default, 24).Block("Stone", new(-0.5f, -0.5f, -0.42f), new(0.5f, High, 0.42f), Natural.WetRock, 0.24f);
         var hum = Hollow(stone, new(0, High + 0.01f, 0), new(90, 0, 0));
+        // On its own front: above it, the sign would stand on the stone behind.
+        hum.promptBelow = High / 2;
         // All of it can be touched: whoever looks at it does not mean the stone behind. But not the air above it, through which one
         // sees that stone's ring from down the hill.
         var whole = hum.Object.Group("Whole stone", new(0, 0, -High / 2));
