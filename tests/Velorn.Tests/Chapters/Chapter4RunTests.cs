@@ -303,28 +303,54 @@ public sealed class Chapter4RunTests : GameTest
         string? Said() => InGameUIManager.Instance.dialogController!.Clip?.Name;
     }
 
-    /// <summary>
-    /// Not the first time, when he may find it out himself. Later, elsewhere once, but where it stood it looks right, and the light passes
-    /// over it.
-    /// </summary>
+    /// <summary>On its old place it looks right, and the light passes over it. Not while he may just be getting it right. The same after a death.</summary>
     [Fact]
-    public void TheMirrorIsSaidToSleepWheneverItIsPutOnItsOldPlace()
+    public void TheMirrorIsSaidToSleepWhenItIsLeftUnderTheLight()
     {
-        Load("Room3b_Missing");
-        var room = World.Find("LevelDesign/Hall of the missing mirror")!;
-        var mirror = World.All<BlocScript>().Single(thing => thing.isMirror);
-        foreach (var (x, isSaid) in (ReadOnlySpan<(float, bool)>)[(2, false), (-4, true), (-4, false), (2, true), (2, true)])
+        const float There = 2, Elsewhere = -4;
+        var player = Load("Room3b_Missing");
+        for (var life = 0; life < 2; life++)
         {
-            mirror.Object.Position = room.ToWorld(new(x, 0.4f, 9));
-            mirror.onDrop.Fire();
+            var room = World.Find("LevelDesign/Hall of the missing mirror")!;
+            var mirror = World.All<BlocScript>().Single(thing => thing.isMirror);
+            PutDown(Elsewhere);
+            Assert.False(IsSaid());
+            PutDown(There);
+            Assert.False(IsSaid());
+            // Now the light passes over it.
+            foreach (var other in World.All<LightMirrorController>().Where(other => other.Object.Parent == room))
+                other.Activate();
+            Assert.True(IsSaid());
+            PutDown(There);
+            Pass(2);
+            mirror.ActivateBloc();
+            Assert.False(IsSaid());
+            mirror.DeactivateBloc();
+            PutDown(There);
+            Assert.True(IsSaid());
+            // Elsewhere only once, whatever happens.
+            PutDown(Elsewhere);
+            Assert.Equal(life == 0, IsSaid());
+            player.Robot.Player.health.Damage(1000);
+            Pass(15);
+
+            void PutDown(float x)
+            {
+                mirror.Object.Position = room.ToWorld(new(x, 0.4f, 9));
+                mirror.onDrop.Fire();
+            }
+        }
+
+        bool IsSaid()
+        {
             var wasSaid = false;
-            for (var i = 0; i < 60; i++)
+            for (var quarter = 0; quarter < 40; quarter++)
             {
                 Pass(0.25f);
                 wasSaid |= InGameUIManager.Instance.dialogController!.Clip?.Name == "MirrorFalls1";
             }
-            Assert.Equal(isSaid, wasSaid);
             InGameUIManager.Instance.dialogController!.Clip = null;
+            return wasSaid;
         }
     }
 

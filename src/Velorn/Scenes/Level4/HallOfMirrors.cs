@@ -125,7 +125,7 @@ internal static class HallOfMirrors
         Glimmer.Build(room, lamp, mirror, At(9, Window) + new Vector3(0, 1.7f, 0), At(11, Length) + new Vector3(0, 1.5f, 0));
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => LeaveTurned(mirrors));
-        SayWhyItMustBeHeld(room, mirror, At(9, 9), window.Receiver.m_onActivate);
+        TooLow.Build(room, mirror, At(9, 9), mirrors, window.Receiver.m_onActivate);
         // Both stay, because the light is lost when the player puts the mirror down.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         // He stands there with the mirror in his hands, which would hang in the air: it stays behind the camera, and then beside it.
@@ -150,26 +150,6 @@ internal static class HallOfMirrors
         Searching.Build(room, At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), "MissingMirror3", () => mirrors.Count(one => one.turnedOnce), mirror.onFirstPickup);
         window.Receiver.m_onActivate.FinishesTask("Room3b_Missing");
         room.Hint("MissingMirror", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate, (mirror.onFirstPickup, "IMG_CH4_Beam_Solution_2"));
-    }
-
-    /// <summary>
-    /// On the floor the mirror is too low for the light, which must not look like a mistake: she remembers whose hands it needs, but not
-    /// before he has put it down twice. On its old place it looks right, so there she says it each time from then on.
-    /// </summary>
-    private static void SayWhyItMustBeHeld(SceneObject room, BlocScript mirror, Vector3 ring, EventList solved)
-    {
-        const float Near = 1.5f;
-        var words = room.Group("It is too low").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["MirrorFalls1"], 0.8f));
-        solved.Add(words.Object, nameof(SceneObject.SetActive), false);
-        var tries = 0;
-        mirror.onDrop.Listen(() =>
-        {
-            if (++tries < 2)
-                return;
-            words.canBeRepeated = Vector3.Distance(room.ToLocal(mirror.Object.Position) with { Y = 0 }, ring) < Near;
-            words.oncePerVisit = !words.canBeRepeated;
-            words.ActiveOnlyIfGOEnabled();
-        });
     }
 
     private static void BuildNiche(SceneObject room)
