@@ -124,6 +124,23 @@ public sealed class HudTests : PlayerTest
         }
     }
 
+    /// <summary>Around a thing that stands aslant, there is much air in its bounds.</summary>
+    [Fact]
+    public void AKeyBesideAThingIsCloseToItAlsoFromAslant()
+    {
+        const float Wide = 1.6f;
+        var eye = Player.view.Camera;
+        var thing = new SceneObject("Thing") { Position = eye.Object.Position + eye.Object.Forward * 3, Rotation = eye.Object.Rotation * Angles.FromEuler(0, -45, 0) };
+        thing.Add<BoxCollider>(box => box.Size = new(Wide, 0.2f, 0.02f));
+        thing.Add<InterrupteurController>(lever => lever.hasWordsAbove = true);
+        Hud.ShowInteractionSign("Take", "default", thing);
+        PassFrames(2);
+        var end = eye.WorldToScreen(thing.ToWorld(new(Wide / 2, 0, 0)));
+        var beside = Hud.interactionPanel.LocalPosition - Hud.interactionPanel.Parent!.ToLocal(Hud.m_inGameUICamera.ScreenToPage(new(end.X, end.Y)));
+        Assert.InRange(beside.X, 40, 80);
+        Assert.Equal(0, beside.Y, 1f);
+    }
+
     [Fact]
     public void AKeyNeverCoversWhatIsSaid()
     {

@@ -168,16 +168,26 @@ public sealed partial class InGameUIManager
         thing.Get<BlocScript>() is { isTablet: true } tablet && (tablet.isAtPowerCoreInsertPosition || tablet.IsInsertedInPowerCoreSlot())
         || thing.Parent?.Get<PowerCoreController>() is { isTabletSlot: true };
 
-    /// <summary>At its right edge.</summary>
+    /// <summary>At its right edge, half way up.</summary>
     private Vector2 BesideThing(Camera eye, Vector2 usual)
     {
-        var edge = usual.X;
-        if (m_interactionObjectToFollow!.Get<Collider>() is { Bounds: var thing })
+        var (edge, height) = (usual.X, usual.Y);
+        if (m_interactionObjectToFollow!.Get<Collider>() is { } thing)
         {
-            for (var corner = 0; corner < 4; corner++)
-                edge = MathF.Max(edge, eye.WorldToScreen(new((corner & 1) == 0 ? thing.Min.X : thing.Max.X, thing.Centre.Y, (corner & 2) == 0 ? thing.Min.Z : thing.Max.Z)).X);
+            height = eye.WorldToScreen(thing.Bounds.Centre).Y;
+            for (var corner = 0; corner < Corners; corner++)
+                edge = MathF.Max(edge, eye.WorldToScreen(Corner(thing, corner)).X);
         }
-        return new(edge, Math.Clamp(usual.Y, LowestSign * World.Display.Height, HighestSign * World.Display.Height));
+        return new(edge, Math.Clamp(height, LowestSign * World.Display.Height, HighestSign * World.Display.Height));
+    }
+
+    private const int Corners = 8;
+
+    /// <summary>Those of a box that stands aslant are its own: beside and above it, there is much air in its bounds.</summary>
+    private static Vector3 Corner(Collider thing, int number)
+    {
+        var side = new Vector3((number & 1) - 0.5f, (number >> 1 & 1) - 0.5f, (number >> 2 & 1) - 0.5f);
+        return thing is BoxCollider box ? box.Object.ToWorld(box.Centre + side * box.Size) : thing.Bounds.Centre + side * (thing.Bounds.Max - thing.Bounds.Min);
     }
 
     /// <summary>Closer to them, it would look like one of them.</summary>
@@ -218,21 +228,20 @@ public sealed partial class InGameUIManager
         float lowest = LowestSign * World.Display.Height, highest = HighestSign * World.Display.Height;
         if (m_interactionObjectToFollow!.Get<FlowerController>() != null && CoversFlower())
             return usual with { Y = MathF.Max(lowest, eye.WorldToScreen(m_interactionObjectToFollow.Position).Y - SignAboveMiddle * World.Display.Height) };
-        if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var thing } || m_interactionObjectToFollow.Get<InterrupteurController>() is { promptBelow: > 0 })
+        if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var bounds } thing || m_interactionObjectToFollow.Get<InterrupteurController>() is { promptBelow: > 0 })
             return usual with { Y = Math.Clamp(usual.Y, lowest, highest) };
         // Behind a lid's far edge, it would stand on the floor beside it.
-        if (IsLid(thing))
-            return usual with { Y = Math.Clamp(MathF.Max(usual.Y, eye.WorldToScreen(thing.Centre).Y + SignBelowMiddle * World.Display.Height), lowest, highest) };
+        if (IsLid(bounds))
+            return usual with { Y = Math.Clamp(MathF.Max(usual.Y, eye.WorldToScreen(bounds.Centre).Y + SignBelowMiddle * World.Display.Height), lowest, highest) };
         var edge = usual.Y;
-        for (var corner = 0; corner < 4; corner++)
+        for (var corner = 0; corner < Corners; corner++)
         {
-            var top = new Vector3((corner & 1) == 0 ? thing.Min.X : thing.Max.X, thing.Max.Y, (corner & 2) == 0 ? thing.Min.Z : thing.Max.Z);
-            var seen = eye.WorldToScreen(top);
+            var seen = eye.WorldToScreen(Corner(thing, corner));
             if (seen.Z > 0)
                 edge = MathF.Max(edge, seen.Y + SignBelowMiddle * World.Display.Height);
         }
         var above = usual with { Y = Math.Clamp(edge, lowest, highest) };
-        return IsOnAnother(above) ? usual with { Y = Math.Clamp(eye.WorldToScreen(thing.Centre).Y, lowest, highest) } : above;
+        return IsOnAnother(above) ? usual with { Y = Math.Clamp(eye.WorldToScreen(bounds.Centre).Y, lowest, highest) } : above;
 
         // On the face of one that stands behind it, the sign would name the wrong one: then it stands on the thing itself.
         bool IsOnAnother(Vector2 place) =>
