@@ -43,6 +43,10 @@ internal static class Attic
         Walkways.Railing(room, new(-Around, 0, Lift + Around), new(-Around, 0, Lift - Around), new(Around, 0, Lift - Around), new(Around, 0, Lift + Around));
         foreach (var z in (ReadOnlySpan<float>)[-T / 2, Length + T / 2])
             Wall.Build(room, "Gable", new(-Half, z), new(Half, z), 0, Ridge, Memory.Paper);
+        // From the lift, the far end would be a dark nothing.
+        Rain.Window(room, new(0, 1.6f, Length - 0.05f), default, new(1.7f, 1.5f));
+        room.Beam(new(0, 2.2f, Length - 0.2f), new(0, 0, Length - 2.4f), Memory.DuskLight, 3.4f, 8, 80, 0.6f);
+        room.Shine(new(0, 2.2f, Length - 1.8f), Memory.DuskLight, 1.6f, 7, 0.8f);
         // Beams across the room, with posts.
         for (var z = 1.5f; z < Length; z += 4)
         {
@@ -91,8 +95,9 @@ internal static class Attic
         // The game finds both by these names.
         var collectible = new SceneObject("BlowTorch", stool);
         collectible.Add<BlowTorchCollectible>();
-        var place = stool.Group("BlowTorch", new(0, 1, 0));
-        var take = Switches.Make(place, default, new(0.6f, 0.6f, 0.6f), [collectible]);
+        // As large as the torch, so that its prompt stands close above it.
+        var place = stool.Group("BlowTorch", new(0, 0.94f, 0));
+        var take = Switches.Make(place, default, new(0.36f, 0.36f, 0.36f), [collectible]).NeedsNoExactAim();
         (take.usableOnce, take.canBeUsed) = (true, false);
         // It goes with the torch, and the others' light is worked out without it.
         take.m_pointLight!.IsFixed = false;
@@ -123,7 +128,7 @@ internal static class Attic
 
     private static EventList BuildHatch(SceneObject room, SceneObject below, EventList torchTaken)
     {
-        const float Inner = HatchHalf - 0.05f;
+        const float Gap = 0.025f, Inner = HatchHalf - Gap;
         var hatch = room.Group("Hatch", new(0, 0, Hatch));
         // Light from below, visible through the gap around the lid.
         hatch.Fine("Glow", Shapes.Plane(2 * HatchHalf, 2 * HatchHalf), [Palette.Amber], new(0, -0.28f, 0));
@@ -131,6 +136,9 @@ internal static class Attic
         lid.Moving("Boards", Shapes.BevelledBox(2 * Inner, 0.14f, 2 * Inner, 0.02f), Natural.Wood, new(0, -0.06f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             lid.Moving("Band", Shapes.BevelledBox(2 * Inner, 0.03f, 0.16f, 0.01f), Palette.WornBrass, new(0, 0.02f, side * 0.6f));
+        // It fills the gap: otherwise one would see the hole's sides there, pale in the torch's light.
+        for (var side = 0; side < 4; side++)
+            hatch.Group("Side", default, side * 90).Fine("Rim", Shapes.Box(2 * HatchHalf, 0.02f, Gap), [Palette.Amber], new(0, -0.02f, HatchHalf - Gap / 2));
         hatch.Barrier("Hold", new(-HatchHalf, -0.2f, -HatchHalf), new(HatchHalf, 0.02f, HatchHalf));
         hatch.Shine(new(0, 0.5f, 0), Palette.AmberLight, 1.1f, 4.5f, 0.8f);
 
@@ -170,8 +178,9 @@ internal static class Attic
         var on = sheet + new Vector3(0.5f, 1.5f, 0.2f);
         var fan = new MeshBuilder();
         var first = fan.Vertex(near, Vector3.UnitY, new(0, 0));
-        fan.Vertex(on + new Vector3(0, 0, -0.5f), Vector3.UnitY, new(0, 1));
-        fan.Vertex(on + new Vector3(0, -0.9f, 0.5f), Vector3.UnitY, new(1, 1));
+        // Flat, and below all eyes: a twisted one would have a hard edge where it turns away, and seen from its side it would be a thin line.
+        fan.Vertex(on + new Vector3(0, -0.65f, -0.5f), Vector3.UnitY, new(0, 1));
+        fan.Vertex(on + new Vector3(0, -0.65f, 0.5f), Vector3.UnitY, new(1, 1));
         fan.Vertex(far, Vector3.UnitY, new(1, 0));
         fan.Quad(first, first + 1, first + 2, first + 3);
         room.Fine("Fan of light", fan.Build("Fan of light", isMeasured: false), [ray]);
@@ -184,7 +193,8 @@ internal static class Attic
         Shading = Shading.Glow, Colour = Palette.AmberLight * 0.34f, IsTwoSided = true,
         Texture = Surfaces.Make("Fan of light", (u, v) =>
         {
-            var edges = Smoothing.SmoothStep(0, 0.2f, MathF.Min(u, 1 - u));
+            // It also ends softly, for when the sheet is gone.
+            var edges = Smoothing.SmoothStep(0, 0.2f, MathF.Min(u, 1 - u)) * Smoothing.SmoothStep(1, 0.75f, v);
             return new SurfacePoint(edges * (0.5f + 0.5f * TileNoise.Spots(u, v, 9, 1, 5)), 0, 1);
         }, 128).Colour,
     };

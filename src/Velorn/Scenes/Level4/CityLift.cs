@@ -8,7 +8,10 @@ internal static class CityLift
 {
     public const float Rise = 30, Width = 3.8f;
 
-    private const float Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, Roof = 2.95f, T = Wall.Thickness;
+    private const float Half = Width / 2, Height = Rise + 4, Plate = Width - 0.16f, Pit = 0.7f, T = Wall.Thickness;
+
+    /// <summary>Above the lintels of the doors, through which one sees it.</summary>
+    private const float Roof = Memory.DoorHeight + 0.15f;
 
     /// <summary>The front of the previous house, beside the lift on the side of the city: its width, and its top.</summary>
     private const float House = 7, HouseTop = 10;
@@ -92,12 +95,12 @@ internal static class CityLift
                 room.Detail("Band", Shapes.BevelledBox(Width, 0.09f, 0.03f, 0.01f), Natural.DarkWood, new(0, y, z + inwards * 0.015f));
         }
         // Washing lines over to the city's nearest tower, into which they lead: from the front's far end, before which they would be lost,
-        // and over its top from the lift's corner.
+        // and over its top from the post at the lift's corner.
         MeshBuilder lines = new(), washing = new();
         var number = 0;
         for (var y = 3.4f; y < Rise - 3; y += 2.6f, number++)
         {
-            Vector3 from = y < HouseTop ? new(Half + House, y, 0.03f - T) : new(Half + 0.2f, y, -0.1f), to = new(34, y + 1.2f, 35.5f);
+            Vector3 from = y < HouseTop ? new(Half + House, y, 0.03f - T) : new(Half + 0.05f, y, 0), to = new(34, y + 1.2f, 35.5f);
             Vector3 At(float part) => Vector3.Lerp(from, to, part) - new Vector3(0, 4 * part * (1 - part) * 1.5f, 0);
             lines.Add(Forms.Tube(0.012f, [.. Enumerable.Range(0, 13).Select(i => At(i / 12f))]), default);
             var along = Angles.FromEuler(0, MathF.Atan2(to.X - from.X, to.Z - from.Z) * Angles.ToDegrees - 90, 0);

@@ -153,7 +153,7 @@ internal sealed class Cosmos
     private void BuildFind()
     {
         var rock = Field.Group("Rock", new(-15, 5.6f, -24.5f));
-        rock.Moving("Stone", Forms.Boulder(new(1.9f, 1.3f, 1.7f), 3), Natural.WetRock, new(0, -0.8f, 0));
+        rock.Moving("Stone", Forms.Boulder(new(1.7f, 1.5f, 1.6f), 5, 24, 14), Natural.Rock, new(0, -0.9f, 0));
         rock.Barrier("Ground", new(-1.2f, -0.5f, -1.2f), new(1.2f, 0, 1.2f));
         Tasers.Colour(rock, default, ColorPack.ColorPackType.DARK_PINK);
     }

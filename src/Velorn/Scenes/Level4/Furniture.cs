@@ -132,27 +132,31 @@ internal static class Furniture
     /// <param name="size">Width, height and depth of what is under it.</param>
     public static SceneObject Sheeted(SceneObject room, Vector3 at, float yaw, Vector3 size, int seed = 1)
     {
-        var sheeted = room.Detail("Sheet", Sheet(size, seed), cloth, at, new(0, yaw, 0));
-        sheeted.Add<BoxCollider>(solid => (solid.Centre, solid.Size) = (new(0, size.Y / 2, 0), size));
         // Tied up, so that nobody tries to lift it.
-        foreach (var up in (ReadOnlySpan<float>)[0.35f, 0.72f])
-            sheeted.Fine("Cord", Cord(size, up), [Natural.DarkWood], new(0, up * size.Y, 0));
+        const float Lower = 0.35f, Upper = 0.72f;
+        var sheeted = room.Detail("Sheet", Sheet(size, seed, Lower, Upper), cloth, at, new(0, yaw, 0));
+        sheeted.Add<BoxCollider>(solid => (solid.Centre, solid.Size) = (new(0, size.Y / 2, 0), size));
+        foreach (var up in (ReadOnlySpan<float>)[Lower, Upper])
+            sheeted.Fine("Cord", Cord(size), [Natural.Velvet], new(0, up * size.Y + Lifted, 0));
         return sheeted;
     }
 
-    /// <summary>Around such a sheet, over its folds, which are deeper further down.</summary>
-    /// <param name="up">As a part of its height.</param>
-    private static Mesh Cord(Vector3 size, float up)
+    /// <summary>The corners of a sheet and of its cord, and how far the cloth is above what it covers, and around it where it is tied.</summary>
+    private const int Around = 48;
+
+    private const float Lifted = 0.015f, Tied = 0.02f;
+
+    /// <summary>Around such a sheet, on the cloth.</summary>
+    private static Mesh Cord(Vector3 size)
     {
-        const int Around = 40;
-        var folds = 0.23f * (1 - up) + 0.01f;
+        const float Thick = 0.018f;
         Span<Vector3> way = stackalloc Vector3[Around + 1];
         for (var i = 0; i <= Around; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / Around);
-            way[i] = new Vector3(sin, 0, cos) * (Outline(size, sin, cos) + folds);
+            way[i] = new Vector3(sin, 0, cos) * (Outline(size, sin, cos) + Tied + Thick / 2);
         }
-        return Forms.Tube(0.018f, way);
+        return Forms.Tube(Thick, way);
     }
 
     /// <summary>How far the box's outline with round corners is from its middle in that direction.</summary>
@@ -160,10 +164,11 @@ internal static class Furniture
         1 / MathF.Pow(MathF.Pow(MathF.Abs(sin) / (size.X / 2), 6) + MathF.Pow(MathF.Abs(cos) / (size.Z / 2), 6), 1 / 6f);
 
     /// <summary>The cloth over a box, with waves at its hem.</summary>
-    internal static Mesh Sheet(Vector3 size, int seed)
+    /// <param name="cords">The heights at which it is tied, as parts of its own.</param>
+    internal static Mesh Sheet(Vector3 size, int seed, params float[] cords)
     {
-        const int Around = 48;
-        float[] heights = [1, 0.985f, 0.93f, 0.6f, 0.25f, 0];
+        const float Narrows = 0.16f;
+        float[] heights = [.. ((float[])[1, 0.985f, 0.93f, 0.6f, 0.25f, 0, .. cords, .. cords.Select(cord => cord - Narrows / 2), .. cords.Select(cord => cord + Narrows / 2)]).OrderDescending()];
         var build = new MeshBuilder();
         var rings = new Vector3[heights.Length + 1, Around + 1];
         for (var i = 0; i <= Around; i++)
@@ -176,9 +181,10 @@ internal static class Furniture
             for (var ring = 0; ring < heights.Length; ring++)
             {
                 var down = 1 - heights[ring];
-                var fold = 0.11f * down * MathF.Sin(turn * 11 + seed * 2 + MathF.Sin(turn * 3 + seed)) + 0.12f * down;
+                var loose = cords.Select(cord => Smoothing.SmoothStep(0, Narrows, MathF.Abs(heights[ring] - cord))).DefaultIfEmpty(1).Min();
+                var fold = float.Lerp(Tied, 0.11f * down * MathF.Sin(turn * 11 + seed * 2 + MathF.Sin(turn * 3 + seed)) + 0.12f * down, loose);
                 var shrink = ring == 0 ? 0.82f : ring == 1 ? 0.97f : 1;
-                rings[ring + 1, i] = way * (reach * shrink + fold) + new Vector3(0, size.Y * heights[ring] + 0.015f, 0);
+                rings[ring + 1, i] = way * (reach * shrink + fold) + new Vector3(0, size.Y * heights[ring] + Lifted, 0);
             }
         }
         for (var ring = 0; ring < heights.Length; ring++)
@@ -186,14 +192,16 @@ internal static class Furniture
             var previous = -1;
             for (var i = 0; i <= Around; i++)
             {
-                var upper = build.Vertex(rings[ring, i], Normal(ring, i), new(i * 0.15f, ring * 0.4f));
-                build.Vertex(rings[ring + 1, i], Normal(ring + 1, i), new(i * 0.15f, (ring + 1) * 0.4f));
+                var upper = build.Vertex(rings[ring, i], Normal(ring, i), new(i * 0.15f, Along(ring)));
+                build.Vertex(rings[ring + 1, i], Normal(ring + 1, i), new(i * 0.15f, Along(ring + 1)));
                 if (previous >= 0)
                     build.Quad(upper, previous, previous + 1, upper + 1);
                 previous = upper;
             }
         }
         return build.Build("Sheet");
+
+        float Along(int ring) => ring == 0 ? 0 : 0.4f + size.Y * (1 - heights[ring - 1]);
 
         Vector3 Normal(int ring, int i)
         {
