@@ -12,7 +12,7 @@ using Velorn.Scenes.Yard;
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]
-//       [--in ROOM] [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
+//       [--in ROOM] [--checkpoint Dynamos4] [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
 //
 //   dotnet run --project tests/Pictures -- Tour FOLDER [--only Settings,Room-Level1] [--language German,Korean]
 //
@@ -20,7 +20,7 @@ using Velorn.Scenes.Yard;
 //
 // SCENE is one of the game's scenes ("Level1") or one of the gallery; a wrong name lists them all. Without --from
 // the scene's own cameras draw, with the pages before them; with several of them the files are numbered. --in gives them in
-// the axes of an object, like "LevelDesign/Organ". --after lets
+// the axes of an object, like "LevelDesign/Organ". --checkpoint starts the chapter there. --after lets
 // time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
 // light, which spares working it out the next time. --resolution is that of the 3D picture, as a part of the whole.
 // --show switches on what comes later in the game, by its name or its path, --hide what is not wanted in the picture. --page opens a page of the menu.
@@ -92,6 +92,8 @@ if (Array.IndexOf(args, "--season") is > 0 and var season)
 if (Array.IndexOf(args, "--quality") >= 0)
     PictureSteps.SetAll(world.Stage.Quality, (int)Numbers("--quality")[0]);
 world.Display.RenderScale = Numbers("--resolution", 1)[0];
+if (Word("--checkpoint") is { } checkpoint)
+    GameProgress.Checkpoint.Value = checkpoint;
 world.Scenes.Load(args[0]);
 while (world.Scenes.Active.Name != args[0])
     world.Advance(1 / 60f);

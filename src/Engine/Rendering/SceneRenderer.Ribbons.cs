@@ -9,8 +9,8 @@ public sealed partial class SceneRenderer
     /// <summary>The height of a flare as a part of its distance, at brightness 1.</summary>
     private const float FlareSize = 0.9f;
 
-    /// <summary>Half the width of the thinnest particle, in pixels: its edges are soft.</summary>
-    private const float LeastParticle = 1.2f;
+    /// <summary>Half the width of the thinnest line or particle, in pixels: their edges are soft.</summary>
+    private const float Least = 1.2f;
 
     private readonly RibbonBuffer ribbons;
 
@@ -45,8 +45,7 @@ public sealed partial class SceneRenderer
             var reach = along.Length();
             if (reach < 1e-5f)
                 continue;
-            var halfFrom = float.Lerp(line.StartWidth, line.EndWidth, a) / 2 * wider;
-            var halfTo = float.Lerp(line.StartWidth, line.EndWidth, b) / 2 * wider;
+            var (halfFrom, halfTo) = (HalfWidth(a, from), HalfWidth(b, to));
             Vector3 sideFrom = Side(along, from) * halfFrom, sideTo = Side(along, to) * halfTo;
             if (isBeam && i > 1)
                 Join(At(i - 2), ref from, ref sideFrom, halfFrom, isEnd: false);
@@ -67,6 +66,10 @@ public sealed partial class SceneRenderer
             }
         }
         ribbons.Draw();
+
+        // A beam's glow is wide enough from afar. Others would break into dashes.
+        float HalfWidth(float along, Vector3 at) =>
+            MathF.Max(float.Lerp(line.StartWidth, line.EndWidth, along) / 2 * wider, isBeam ? 0 : pixelSize * Vector3.Distance(at, eye.Place) * Least);
 
         Vector3 At(int point) => line.IsLocal ? line.Object.ToWorld(line.Points[point]) : line.Points[point];
 
@@ -131,7 +134,7 @@ public sealed partial class SceneRenderer
                     continue;
             }
             // Thinner than a pixel it would break into dots. Drawn wider it must not be brighter than it was.
-            var least = pixelSize * Vector3.Distance(particle.Position, eye.Place) * LeastParticle;
+            var least = pixelSize * Vector3.Distance(particle.Position, eye.Place) * Least;
             if (half < least)
             {
                 var thinner = half / least;

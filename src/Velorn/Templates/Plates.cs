@@ -16,12 +16,8 @@ public static class Plates
     {
         var place = parent.Group("Plate", at, yaw);
         place.Detail("Bed", Shapes.Box(Size + 0.1f, 0.012f, Size + 0.1f), Palette.DarkTeal, new Vector3(0, 0.002f, 0));
-        var half = Size / 2;
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            place.Detail("Frame", Shapes.BevelledBox(Size + 0.16f, 0.03f, 0.05f, 0.008f), Palette.Brass, new Vector3(0, 0.01f, side * (half + 0.055f)));
-            place.Detail("Frame", Shapes.BevelledBox(0.05f, 0.03f, Size + 0.16f, 0.008f), Palette.Brass, new Vector3(side * (half + 0.055f), 0.01f, 0));
-        }
+        for (var turn = 0; turn < 360; turn += 90)
+            place.Detail("Frame", frame, Palette.Brass, Vector3.Transform(new(0, 0.01f, Size / 2 + 0.055f), Angles.FromEuler(0, turn, 0)), new(0, turn, 0));
 
         var pad = new SceneObject("Pad", place) { LocalPosition = new Vector3(0, Raised, 0) };
         pad.Moving("Top", Shapes.BevelledBox(Size - 0.14f, 0.06f, Size - 0.14f, 0.012f), Palette.Casing, new Vector3(0, -0.03f, 0));
@@ -173,18 +169,47 @@ public static class Plates
         return build.Build("Mark of the log", isMeasured: false);
     }
 
+    /// <summary>
+    /// What lies on the floor is seen aslant, and much narrower than it is. From afar borders are wider by what is hardly a pixel
+    /// then: else they would break into dashes.
+    /// </summary>
+    private const float SeenWider = 0.012f;
+
+    /// <summary>One side of the frame around the bed.</summary>
+    private static readonly Mesh frame = Frame();
+
+    private static Mesh Frame()
+    {
+        // From afar it leaves no dark gap before the pad.
+        const float Middle = Size / 2 + 0.055f, Inner = Size / 2 - 0.03f - Middle, Outer = 0.03f, Top = 0.015f;
+        Vector3 left = new(-Middle - Outer, Top, Outer), right = left with { X = -left.X };
+        return new MeshBuilder().From(Seen.Near).Add(Shapes.Box(Size + 0.16f, 0.03f, 0.05f), default)
+            .From(Seen.Afar, SeenWider).Polygon(left, right, new(Middle + Inner, Top, Inner), new(-Middle - Inner, Top, Inner))
+            .Rectangle(right, left - right, new(0, -0.025f, 0))
+            .Build("Plate frame");
+    }
+
     /// <summary>A square of light around the pad.</summary>
     private static readonly Mesh rim = Rim();
 
     private static Mesh Rim()
     {
-        const float Reach = Size / 2 - 0.045f;
+        const float Outer = Size / 2 - 0.0275f, Low = -0.02f;
         var build = new MeshBuilder();
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            build.Box(new Vector3(0, -0.01f, side * Reach), new Vector3(2 * Reach + 0.035f, 0.02f, 0.035f));
-            build.Box(new Vector3(side * Reach, -0.01f, 0), new Vector3(0.035f, 0.02f, 2 * Reach + 0.035f));
-        }
+        Add(Seen.Near, 0.035f, 0);
+        // It reaches onto the pad.
+        Add(Seen.Afar, 0.055f, 0.003f);
         return build.Build("Plate rim", isMeasured: false);
+
+        void Add(Seen from, float wide, float top)
+        {
+            build.From(from, SeenWider);
+            var (reach, middle, high) = (Outer - wide / 2, (top + Low) / 2, top - Low);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                build.Box(new(0, middle, side * reach), new(2 * Outer, high, wide));
+                build.Box(new(side * reach, middle, 0), new(wide, high, 2 * Outer));
+            }
+        }
     }
 }

@@ -55,12 +55,20 @@ public static class Saws
         var length = Vector3.Distance(from, to) + 1.1f * Radius;
         var slot = new SceneObject("Slot", room) { LocalPosition = (from + to) / 2, LocalRotation = Angles.Look(to - from) };
         slot.Detail("Gap", Shapes.Box(0.2f, 0.006f, length), Palette.Dark, new Vector3(0, 0.004f, 0));
+        var line = Line(length + 0.1f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             slot.Detail("Rail", Shapes.BevelledBox(0.05f, 0.03f, length + 0.1f, 0.008f), Palette.Steel, new Vector3(side * 0.125f, 0.006f, 0));
-            slot.Fine("Line", Shapes.Box(0.025f, 0.012f, length + 0.1f), [Palette.Vermilion], new Vector3(side * 0.18f, 0.004f, 0));
+            slot.Fine("Line", line, [Palette.Vermilion], new Vector3(side * 0.18f, 0.004f, 0), new(0, 90 - side * 90, 0));
         }
     }
+
+    /// <summary>
+    /// A line of light beside a rail. From afar, aslant, it would be thinner than a pixel and half hidden by the rail: there it is wider,
+    /// and as high as that.
+    /// </summary>
+    private static Mesh Line(float length) => new MeshBuilder().From(Seen.Near).Add(Shapes.Box(0.025f, 0.012f, length), default)
+        .From(Seen.Afar, off: 0.012f).Rectangle(new(-0.03f, 0.017f, length / 2), new(0.075f, 0, 0), new(0, 0, -length)).Build("Saw line", isMeasured: false);
 
     /// <summary>A toothed disc around the y axis: steel, its brass hub, dark slots that show it spin, and a line of light.</summary>
     private static Mesh Blade()

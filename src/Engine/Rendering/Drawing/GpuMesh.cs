@@ -118,9 +118,14 @@ internal sealed class GpuMesh : IGpuResource
         if (half >= thickest)
             return Vector3.Zero;
         // The square of a square rod's surface is 16 times its length and volume. A board's is more.
-        var length = Math.Max(mesh.Bounds.Size.X, Math.Max(mesh.Bounds.Size.Y, mesh.Bounds.Size.Z));
+        var size = mesh.Bounds.Size;
+        var length = Math.Max(size.X, Math.Max(size.Y, size.Z)) * (IsHoop(size, volume) ? MathF.PI : 1);
         return new Vector3(half, mesh.Gap, !isFlat && area * area < 24 * length * volume ? 1 : 0);
     }
+
+    /// <summary>Whether it lies around something, as a ring or a frame does: about three times as long as it is wide.</summary>
+    private static bool IsHoop(Vector3 size, float volume) =>
+        volume < 0.3f * size.X * size.Y * size.Z && size.Y < 0.2f * size.X && Math.Min(size.X, size.Z) > 0.5f * Math.Max(size.X, size.Z);
 
     /// <summary>Also with a back.</summary>
     private static bool IsFlat(Mesh mesh, int[] part)

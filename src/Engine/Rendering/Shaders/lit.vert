@@ -59,7 +59,9 @@ void main()
 #ifdef FINE
     // A wire thinner than a pixel would break into dashes. Drawn wider it must not glare more than it did.
     float distance = length(away);
-    float pixel = pixelSize * distance;
+    // All in the thing's own measure: it may be enlarged.
+    float size = length(x);
+    float pixel = pixelSize * distance / size;
     float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * widest);
     vec3 aside = outwards.x * x + outwards.y * y + outwards.z * z;
     if (fineness.y > 0.0)
@@ -86,7 +88,7 @@ void main()
     else if (fineness.y == 0.0)
     {
         // A flat strip grows in its own plane, and looks narrower from aslant. Not more than twice as far: it would come out of a wall.
-        vec3 seen = max(vec3(length(cross(x, away)), length(cross(y, away)), length(cross(z, away))) / distance, 0.5);
+        vec3 seen = max(vec3(length(cross(x, away)), length(cross(y, away)), length(cross(z, away))) / (distance * size), 0.5);
         vec3 grown = clamp(pixel * 0.7 / seen - fineness.x, 0.0, fineness.x * widest) * outwards;
         moved = grown.x * x + grown.y * y + grown.z * z;
     }

@@ -44,7 +44,7 @@ internal sealed class Blackout : Component
         Skyline.LightWindows(sight);
         // The train below the clouds. It starts deeper and rises until it is visible from the hall.
         var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
-        var star = Lodestar.Build(sight, high);
+        var star = Lodestar.Build(sight, high, isFar: true);
         star.LocalScale = new(6.5f);
         star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Rise").Move("", AnimationClip.Curves(Curve.Eased, (0, low), (7, high))));
         // Its light on the houses would have to be worked out, and arrive at once when that is done.

@@ -12,9 +12,11 @@ internal static class LastTrain
     public static void Build(SceneObject station, Vector3 at, SceneObject gate, SceneObject track)
     {
         var car = station.Group("Train", at);
-        car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, Floor, Wide / 2), Natural.Planks, 0.02f);
+        // With sharp edges, and the walls' lower ones sunk into it: bevels between them would be dashed lines from afar.
+        const float Out = 0.004f, Sunk = 0.02f;
+        car.Block("Floor", new(-Long / 2, 0, -Wide / 2), new(Long / 2, Floor, Wide / 2 + Out), Natural.Planks, 0);
         car.Block("Roof", new(-Long / 2, High, -Wide / 2), new(Long / 2, High + 0.16f, Wide / 2), Palette.Bone, 0.06f);
-        car.Block("Back", new(0.02f - Long / 2, Floor, -Wide / 2), new(Long / 2 - 0.02f, Sill, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
+        car.Block("Back", new(0.02f - Long / 2, Floor - Sunk, -Wide / 2), new(Long / 2 - 0.02f, Sill, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
         car.Block("Back head", new(0.02f - Long / 2, Lintel, -Wide / 2), new(Long / 2 - 0.02f, High, -Wide / 2 + 0.1f), Natural.Wood, 0.02f);
         car.Block("Back pane", new(0.02f - Long / 2, Sill, -Wide / 2 + 0.04f), new(Long / 2 - 0.02f, Lintel, -Wide / 2 + 0.06f), Palette.Glass, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -25,13 +27,13 @@ internal static class LastTrain
             car.Fine("Joint", Shapes.Box(0.02f, 0.1f, Wide - 0.1f), [Palette.Bone], new(side * (Long / 2 - 0.085f), High, 0));
             BuildFront(car, side * Long / 2, side);
             var (from, to) = (side * Door / 2, side * (Long / 2 - 0.02f));
-            car.Block("Side", new(from, Floor, Wide / 2 - 0.1f), new(to, Sill, Wide / 2), Palette.Bone, 0.02f);
+            car.Block("Side", new(from, Floor - Sunk, Wide / 2 - 0.1f), new(to, Sill, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Head", new(from, Lintel, Wide / 2 - 0.1f), new(to, High, Wide / 2), Palette.Bone, 0.02f);
             car.Block("Pane", new(from, Sill, Wide / 2 - 0.06f), new(to, Lintel, Wide / 2 - 0.04f), Palette.Glass, 0);
             for (var i = 1; i <= 3; i++)
                 BuildPost(car, new(float.Lerp(from, to, i / 3f), 1.62f, Wide / 2 - 0.05f), 1.2f);
             BuildPost(car, new(from, (DoorHigh + Floor) / 2, Wide / 2 - 0.05f), DoorHigh - Floor);
-            car.Block("Bench", new(side * 1.3f, Floor, -Wide / 2 + 0.1f), new(side * 4.4f, 0.55f, -Wide / 2 + 0.6f), Natural.Wood, 0.04f);
+            car.Block("Bench", new(side * 1.3f, Floor - 2 * Sunk, -Wide / 2 + 0.1f), new(side * 4.4f, 0.55f, -Wide / 2 + 0.6f), Natural.Wood, 0.04f);
             car.Detail("Lamp", Shapes.Box(1.6f, 0.04f, 0.16f), Palette.SoftAmber, new(side * 2.6f, High - 0.02f, 0));
             car.Shine(new(side * 2.6f, High - 0.3f, 0), Palette.AmberLight, 1.5f, 7, 0.5f);
         }

@@ -87,7 +87,7 @@ internal sealed class Cosmos
         const int Nodes = 12;
         var (away, high, size, speed, moons) = planets[number];
         var middle = sun with { Y = high };
-        Field.Fine("Line of light", Forms.Ring(away - 0.02f, away + 0.02f, 0.03f, 120), [line], middle);
+        BuildOrbit(middle, away);
         Span<Vector3> way = stackalloc Vector3[Nodes];
         for (var i = 0; i < Nodes; i++)
         {
@@ -113,6 +113,19 @@ internal sealed class Cosmos
             AddMoon(circle, new(0, 0, size * 1.8f + 0.45f), 0.3f, moonlight[number]);
             circle.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 26 - 4 * number, 0)));
         }
+    }
+
+    private void BuildOrbit(Vector3 middle, float radius)
+    {
+        const int Sides = 120;
+        Span<Vector3> circle = stackalloc Vector3[Sides + 1];
+        for (var i = 0; i <= Sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Sides);
+            circle[i] = new Vector3(sin, 0, cos) * radius;
+        }
+        var orbit = Field.Group("Line of light", middle).Add<LineRenderer>(made => (made.Material, made.IsLocal, made.StartWidth, made.EndWidth) = (line, true, 0.07f, 0.07f));
+        orbit.SetPoints(circle);
     }
 
     private static void AddMoon(SceneObject planet, Vector3 at, float size, Material light) => planet.Moving("Moon", Shapes.Sphere(size, 20), light, at);
@@ -158,7 +171,12 @@ internal sealed class Cosmos
         Tasers.Colour(rock, default, ColorPack.ColorPackType.DARK_PINK);
     }
 
-    private static readonly Material line = Palette.Glowing("Line of light", Palette.Hex("9FB8FF"), 0.9f);
+    /// <summary>With soft edges. A thin thing with hard ones would be made of bright and dark dashes from afar.</summary>
+    private static readonly Material line = new("Line of light")
+    {
+        Shading = Shading.Decal, Colour = Palette.Hex("A6B6E2"),
+        Texture = Surfaces.Make("Soft line", (_, v) => new SurfacePoint(1, 0, MathF.Min(1, 1.5f - MathF.Abs(3 * v - 1.5f))), 16).Colour,
+    };
 
     private static readonly Material[] grounds =
         [.. Hues.Select((hue, i) => Ground(hue, 31 + 2 * i))];
