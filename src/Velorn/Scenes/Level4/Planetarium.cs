@@ -129,7 +129,7 @@ internal sealed class Planetarium
         for (var i = 0; i < 4; i++)
         {
             var radius = Near + i * Apart;
-            wall.Fine("Arc", Forms.Tube(0.014f, Quarter(radius)), [Palette.Brass], new(Left, Low, 0.06f));
+            wall.Fine("Arc", Forms.Tube(0.014f, Quarter(radius)), [arc], new(Left, Low, 0.06f));
             var paint = Palette.Glowing("Charted planet", Charted(i), 0.9f);
             wall.Fine("Planet", Shapes.Sphere(0.04f + 0.07f * Cosmos.SizeOf(i), 20), [paint], new Vector3(Left, Low, 0.07f) + Quarter(radius)[6]);
             wall.Fine("Digit", Shapes.Box(0.15f, 0.03f, 0.012f), [paint], new(Left - radius, Low - 0.06f, 0.055f));
@@ -197,6 +197,9 @@ internal sealed class Planetarium
 
         void Darken() => round.Room.World.First<LevelManager>()?.SetBlackSkybox();
     }
+
+    /// <summary>In one tone all around: polished, thin arcs would be made of bright and dark dashes.</summary>
+    private static readonly Material arc = new("Charted way") { Colour = Palette.Hex("BE8340"), Smoothness = 0.2f, HasHighlights = false, HasReflections = false };
 
     private static readonly Material sky = new("Painted sky")
     {
