@@ -96,14 +96,18 @@ public sealed class InputFeed
     private bool IsWaiting(Kind kind, int code) =>
         waiting.Exists(change => change.Kind == kind && change.Code == code);
 
-    /// <summary>An earlier change of that finger has to wait: its end must not come before its beginning.</summary>
-    private bool IsBehindItsFinger(in Change change)
+    /// <summary>
+    /// An earlier change has to wait, and this one must not overtake it: a finger's end its beginning, or a digit
+    /// the one that was typed before it.
+    /// </summary>
+    private bool IsBehindAnother(in Change change)
     {
-        if (!IsTouch(change.Kind))
-            return false;
         foreach (var earlier in waiting)
         {
-            if (IsTouch(earlier.Kind) && earlier.Code == change.Code)
+            var isSame = earlier.Code == change.Code;
+            if (IsTouch(change.Kind) && IsTouch(earlier.Kind) && isSame)
+                return true;
+            if (change.Kind == Kind.Key && earlier.Kind == Kind.Key && (isSame || (change.Down && earlier.Down)))
                 return true;
         }
         return false;
@@ -118,7 +122,7 @@ public sealed class InputFeed
         (waiting, postponed) = (postponed, waiting);
         foreach (var change in postponed)
         {
-            if (IsBehindItsFinger(change) || !TryApply(change))
+            if (IsBehindAnother(change) || !TryApply(change))
                 waiting.Add(change);
         }
         postponed.Clear();

@@ -37,22 +37,22 @@ public sealed class KeypadTests : GameTest
 
     /// <summary>On a slow picture, a quick hand presses several keys between two frames.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(4)]
-    public void NoDigitIsLost(int keysPerFrame)
+    [InlineData("1987", 1)]
+    [InlineData("1987", 4)]
+    [InlineData("1229", 4)]
+    public void EachDigitIsTakenInItsOrder(string typed, int keysPerFrame)
     {
-        const string Typed = "1987";
         var keypad = new SceneObject("Keycode").Add<KeycodeController>();
         keypad.keycode.combination = [0, 0, 0, 0, 0];
-        foreach (var keys in Typed.Chunk(keysPerFrame))
+        foreach (var keys in typed.Chunk(keysPerFrame))
         {
             foreach (var digit in keys)
             {
                 Input.Press(Key.Key0 + (digit - '0'));
                 Input.Release(Key.Key0 + (digit - '0'));
             }
-            PassFrames(2);
+            PassFrames(4);
         }
-        Assert.Equal(Typed, keypad.keycode.InputAsString);
+        Assert.Equal(typed, keypad.keycode.InputAsString);
     }
 }
