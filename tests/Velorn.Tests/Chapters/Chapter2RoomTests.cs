@@ -163,19 +163,27 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(Place(room).Z < 10, $"Came as far as {Place(room)}");
     }
 
-    [Fact]
-    public void WhoFallsIntoTheFireFindsTheDoorStillOpen()
+    /// <summary>Each time, and also if he had gone back for the colour in the pit before the cube arrived.</summary>
+    [Theory]
+    [InlineData(3.2f, 18)]
+    [InlineData(0, 8.3f)]
+    [InlineData(-2.4f, 15)]
+    public void WhoFallsIntoTheFireFindsTheDoorStillOpen(float x, float z)
     {
         var room = Enter("Room1_1", "Moving floors");
         var plate = World.All<BlocSwitchScript>().First(one => one.Object.Parent == room);
-        Stand(room, 3.2f, 0, 18);
+        Stand(room, x, 0, z);
         plate.onDropEvent.Fire();
         robot.Pass(0.5f);
-        Stand(room, 0, -1, 6);
-        PassUntil(() => robot.Player.respawn.HasWoken, 20);
-        robot.Pass(3);
-        room = World.Find("LevelDesign/Moving floors")!;
-        Assert.True(Place(room).Z > 14);
+        for (var deaths = 0; deaths < 2; deaths++)
+        {
+            var before = robot.Player;
+            Stand(room, 0, -1, 6);
+            PassUntil(() => robot.Player != before && robot.Player.respawn.HasWoken, 20);
+            robot.Pass(3);
+            room = World.Find("LevelDesign/Moving floors")!;
+            Assert.True(Place(room).Z > 14);
+        }
         var outside = room.ToWorld(new Vector3(3.2f, 0, 26));
         robot.WalkTo(outside.X, outside.Z);
     }

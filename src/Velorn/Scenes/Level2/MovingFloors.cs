@@ -34,8 +34,9 @@ internal static class MovingFloors
         var (plate, line) = BuildChamber(room, door, Door);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => Plates.LeaveOn(plate, cube, line));
         plate.onDropEvent.OpensWay("Room1_1");
-        // After a death, the door stays open.
-        room.CheckpointOnce(plate.onDropEvent, "Room1_1_2", new(Glass + 0.6f, 0, PitTo + 1), new(Width / 2, 2, Length - 0.4f));
+        // After a death, the door stays open, wherever he was when the cube arrived: many go back for the colour in the pit.
+        room.CheckpointOnce(plate.onDropEvent, "Room1_1_2", new(-Width / 2, -Depth, 0.3f), new(Width / 2, 4, Length - 0.4f))
+            .WakesAt(room, new((Glass + Width / 2) / 2, 1, PitTo + 5.5f));
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
         BuildLight(room, Door);
         BuildHaul(room);
