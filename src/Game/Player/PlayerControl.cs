@@ -27,6 +27,12 @@ public sealed class PlayerControl
     /// <summary>Input is allowed.</summary>
     public bool MayAct => !IsHeldBy(InputTakers);
 
+    /// <summary>The mini-game's page goes away: the player sees the room again, but can't walk yet.</summary>
+    public bool IsPageClosing { get; set; }
+
+    /// <summary>His view may turn.</summary>
+    public bool MayLook => !IsHeldBy((InputTakers | LegTakers) & ~(IsPageClosing ? HeldBy.MiniGame : 0));
+
     /// <summary>The taser may be up.</summary>
     public bool MayAim => !IsHeldBy(AimTakers);
 

@@ -112,6 +112,42 @@ public sealed class ConsoleTests : YardTest
         Assert.False(console.Exists() || Player.control.IsInMiniGame);
     }
 
+    /// <summary>Half of it would look solved, or broken.</summary>
+    [Fact]
+    public void TheRestingGaugeIsNeverCaughtAtFirst()
+    {
+        var console = World.All<ActivateButtonQTController>(includeInactive: true).Single();
+        for (var i = 0; i < 200; i++)
+        {
+            console.Initialize();
+            Assert.InRange(console.connector!.Value, 0.05f, 0.95f);
+            Assert.True(MathF.Abs(console.connector.Value - console.gauge2!.Value) > 1.5f * console.tolerance);
+        }
+    }
+
+    [Fact]
+    public void WhoTurnsAwayWhileThePageClosesIsFollowed()
+    {
+        Use(World.Find("Yard/GaugesBay")!.FindChild("Pedestal")!, 1);
+        Assert.Equal(0, Turned());
+        Tap(Key.Escape);
+        Pass(0.3f);
+        Assert.True(Player.control.IsInMiniGame);
+        var atOnce = Turned();
+        Assert.True(atOnce > 3);
+        Pass(1);
+        Assert.False(Player.control.IsInMiniGame);
+        Assert.Equal(atOnce, Turned(), 0.1f);
+
+        float Turned()
+        {
+            var before = Player.Object.WorldAngles.Y;
+            Input.MoveMouse(new Vector2(100, 0));
+            PassFrames(3);
+            return MathF.Abs(Angles.Difference(before, Player.Object.WorldAngles.Y));
+        }
+    }
+
     private void Tap(Key key)
     {
         Input.Press(key);

@@ -75,6 +75,21 @@ public sealed class TuneBridgeTests : YardTest
         Assert.False(game.Exists() || Player.control.IsInMiniGame);
     }
 
+    /// <summary>Otherwise the middle one, which is lit at first, seems to have been pressed.</summary>
+    [Fact]
+    public void ANumberLightsItsOwnCard()
+    {
+        Open();
+        foreach (var (key, number) in (ReadOnlySpan<(Key, char)>)[(Key.Key1, '1'), (Key.Key3, '3'), (Key.Key2, '2')])
+        {
+            Input.Press(key);
+            PassFrames(2);
+            Input.Release(key);
+            Pass(1);
+            Assert.Same(Button(number), World.Interface.Hovered);
+        }
+    }
+
     /// <summary>What hangs there, read by its heights.</summary>
     private string Written => string.Concat(game.allPlatforms.Select(plate =>
         "DEFGA-"[(int)MathF.Round((plate!.Object.LocalPosition.Y - 2.5f) / 0.5f)]));

@@ -61,10 +61,15 @@ public sealed class ActivateButtonQTController : PageConsole
             OnLeaveButton();
     }
 
+    /// <summary>The connector begins away from the resting gauge: half of it would look solved already.</summary>
     public void Initialize()
     {
-        foreach (var gauge in (ReadOnlySpan<ProgressBar?>)[gauge1, gauge2, connector])
-            gauge?.Value = Edge + Random.Shared.NextSingle() * (1 - 2 * Edge);
+        const float Way = 1 - 2 * Edge, Apart = 0.2f;
+        gauge1?.Value = Edge + Random.Shared.NextSingle() * Way;
+        gauge2?.Value = Edge + Random.Shared.NextSingle() * Way;
+        // From there on, and past the end from the beginning again.
+        var further = Apart + Random.Shared.NextSingle() * (Way - 2 * Apart);
+        connector?.Value = Edge + ((gauge2?.Value ?? Edge) - Edge + further) % Way;
     }
 
     public void OkPressed()

@@ -71,6 +71,8 @@ public abstract class PageConsole : Device
     /// <param name="direction">1 opens, -1 closes.</param>
     protected void Move(float direction)
     {
+        if (direction < 0)
+            MiniGame.Instance?.Close();
         if (Get<ClipPlayer>() is not { } page || page[ConsolePage.Motion] is not { } clip)
             return;
         clip.Speed = direction;

@@ -75,6 +75,9 @@ public sealed partial class BridgeMinigameController : PageConsole
 
     private void PressNumbered(int digit)
     {
+        // Its card takes the highlight, or another one would seem to have been pressed.
+        if (!alreadyLeaving && Buttons.ElementAtOrDefault(digit - 1) is { IsReady: true } chosen)
+            Highlight.Move(chosen.button!.Object);
         switch (digit)
         {
             case 1:

@@ -86,7 +86,7 @@ public sealed class PlayerView(Controls player)
     public void TurnByDevice()
     {
         if (AssistHolds || !DeviceInUse.ReplacesTouch || !DeviceInUse.IsAttachedController
-            || !player.control.MayAct || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
+            || !player.control.MayAct && !player.control.MayLook || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
             return;
         var mouse = Actions.Look.MouseMotion;
         var stick = Actions.Look.StickValue;
@@ -180,7 +180,7 @@ public sealed class PlayerView(Controls player)
     /// <summary>Applies the angles to the player and camera, after he has moved.</summary>
     public void Apply()
     {
-        if (!player.control.MayMove || !player.control.MayAct || player.control.IsInMiniGame || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
+        if (!player.control.MayLook || !player.cinematics.LetsPlay() || HandController.IsRotatingMirror)
             return;
         var isPulled = player.aimAssist.Step(player.OwnDelta);
         if (Time.Scale <= 0)

@@ -13,6 +13,7 @@ internal sealed class MiniGame(Controls player)
     public void Begin()
     {
         player.control.Take(HeldBy.MiniGame);
+        player.control.IsPageClosing = false;
         ShowCamera(true);
         Hud.ShowFuelBar(false, 0, 0);
         Hud.ShowHealthBar(false, false);
@@ -23,9 +24,13 @@ internal sealed class MiniGame(Controls player)
         player.ForceHideTaser();
     }
 
+    /// <summary>Its page begins to close. Whoever turns away now is already followed.</summary>
+    public void Close() => player.control.IsPageClosing = true;
+
     public void End()
     {
         player.control.Give(HeldBy.MiniGame);
+        player.control.IsPageClosing = false;
         ShowCamera(false);
         Hud.ShowTouchControls(true);
         if (OptionsController.speedRunMode)
