@@ -274,6 +274,25 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(new Vector3(5, Edge * 1.5f, away), cube.Object.Position, 0.05f);
     }
 
+    /// <summary>Whoever looks at the top of a cube puts the other one there, from some steps away too; whoever looks at its side, before it.</summary>
+    [Theory]
+    [InlineData(1.8f, 0, true)]
+    [InlineData(2.1f, 0, true)]
+    [InlineData(2.3f, 0.2f, true)]
+    [InlineData(2.1f, -0.6f, false)]
+    [InlineData(2.3f, -1.3f, false)]
+    public void ACubeGoesOntoTheOneWhoseTopIsLookedAt(float away, float farther, bool isOnTop)
+    {
+        Cube(5, away);
+        var cube = Take(Cube(0, 2.5f));
+        Player.Object.Position = new Vector3(5, 1.01f, 0);
+        LookAt(farther >= 0 ? new Vector3(5, Edge, away + farther) : new Vector3(5, 0.3f, away + farther));
+        Pass(0.8f);
+        Press();
+        Pass(0.6f);
+        Assert.Equal(isOnTop ? Edge * 1.5f : Edge / 2, cube.Object.Position.Y, 0.05f);
+    }
+
     /// <summary>The other one is seen through it, and it must not look as if it were above.</summary>
     [Fact]
     public void ACubeBeforeAnotherIsHeldWhereItWillStand()

@@ -70,7 +70,7 @@ public sealed partial class HandController
         var (clear, straight) = Settle(held, place, yaw);
         var rest = held.IsPlainCube && !IsStacking ? FindRest(held, clear, straight, yaw) : clear;
         clear = rest ?? clear;
-        if (OnWhatHidesIt(held, clear, yaw) is { } top)
+        if (OnMeantCube(held, clear, yaw) is { } top)
             (rest, clear, straight) = (top.Place, top.Place, top.Turn);
         hasRoom = rest != null && HasRoom(held, clear, straight, isStacked: IsStacking);
         IsStandingAside = !hasRoom && held.IsPlainCube && FindRoomNearby(held, place, yaw, ref clear, ref straight);

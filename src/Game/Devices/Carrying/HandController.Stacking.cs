@@ -47,22 +47,31 @@ public sealed partial class HandController
         return (BeforeAnother(held, Raise(place + outwards * (other.HeldHalf.X + width + 0.03f - distance), out _), yaw), 0);
     }
 
-    /// <summary>
-    /// Whoever stands close before a cube reaches beyond it. There the held one would come to rest unseen: he means to put it on top.
-    /// </summary>
-    private (Vector3 Place, float Turn)? OnWhatHidesIt(BlocScript held, Vector3 place, float yaw)
+    /// <summary>On top of the cube that the player means, although the held one would come to rest elsewhere.</summary>
+    private (Vector3 Place, float Turn)? OnMeantCube(BlocScript held, Vector3 place, float yaw)
     {
-        if (!held.IsPlainCube || IsStacking || plateInView != null || PlateBelow(held, place) != null
-            || !World.Physics.BoxCast(place, half, upright, -Vector3.UnitY, Deep, out var ground, m_layer, hitTriggers: false)
-            || !World.Physics.LineCast(eyes, place - Vector3.UnitY * ground.Distance, out var hit, m_layer, hitTriggers: false)
-            || hit.Object.Get<BlocScript>() is not { IsPlainCube: true })
+        if (!held.IsPlainCube || IsStacking || plateInView != null || PlateBelow(held, place) != null || (TopInView(place) ?? WhatHides(place)) is not { } cube)
             return null;
-        var (above, turned) = Above(hit.Object.Position, SideTowards(hit.Object, (place - hit.Object.Position) with { Y = 0 }), place, yaw);
+        var (above, turned) = Above(cube.Position, SideTowards(cube, (place - cube.Position) with { Y = 0 }), place, yaw);
         if (!HasRoom(held, above, turned, isStacked: true))
             return null;
-        stackedOn = hit.Object;
+        stackedOn = cube;
         return (above, turned);
     }
+
+    /// <summary>He looks at its top, and holds the other one only just before it. Whoever wants that one beside it looks at its side, or at the ground.</summary>
+    private SceneObject? TopInView(Vector3 place)
+    {
+        const float FarthestLook = 3, FarthestAhead = 1.1f;
+        return World.Physics.RayCast(eyes, Object.Parent!.Forward, FarthestLook, out var hit, m_layer, hitTriggers: false) && hit.Normal.Y > 0.7f
+            && hit.Object.Get<BlocScript>() is { IsPlainCube: true } && FlatDistance(place, hit.Object.Position) < FarthestAhead ? hit.Object : null;
+    }
+
+    /// <summary>Whoever stands close before a cube reaches beyond it. There the held one would come to rest unseen.</summary>
+    private SceneObject? WhatHides(Vector3 place) =>
+        World.Physics.BoxCast(place, half, upright, -Vector3.UnitY, Deep, out var ground, m_layer, hitTriggers: false)
+        && World.Physics.LineCast(eyes, place - Vector3.UnitY * ground.Distance, out var hit, m_layer, hitTriggers: false)
+        && hit.Object.Get<BlocScript>() is { IsPlainCube: true } ? hit.Object : null;
 
     /// <summary>
     /// In front of another cube it is held down where it will stand. Higher up, it would look as if it were above the other one,
