@@ -114,12 +114,11 @@ internal static class Kiln
             room.Detail("Grille", Shapes.BevelledBox(2 * Mouth, 0.12f, 0.16f, 0.03f), Palette.Casing, new(0, 3.75f + i * 0.36f, Front - 0.05f));
         room.Detail("Cold mouth", Shapes.Box(2 * Mouth, 1.7f, 0.02f), Palette.Dark, new(0, 4.48f, Front - 0.02f));
         var fire = room.Group("Kiln fire", new(0, 4.48f, Front - 0.035f));
-        fire.Fine("Glow", Shapes.Box(2 * Mouth, 1.7f, 0.01f), [Palette.SoftAmber]);
-        fire.Shine(new(0, 0.2f, -1.6f), Workshop.FurnaceLight, 5, 15, 1).IsFixed = false;
-        fire.Hum("Devices/Ride", default, 26, 0.8f, 5).Pitch = 0.5f;
+        var blaze = BuildFire(fire, new(2 * Mouth, 1.7f));
         fire.SetActive(false);
 
         var group = room.Group("Kiln sockets").Add<PowerCoreSlotsGroup>();
+        group.onAllInserted.Add(blaze, nameof(ClipPlayer.Play));
         group.allPowerSlots = [.. new[] { -1.5f, 0, 1.5f }.Select(x => Cores.Socket(room, new(x, 1.5f, Front), 180))];
         group.onFirstInserted.Add(fire, nameof(SceneObject.SetActive), true);
         foreach (var (i, socket) in group.allPowerSlots.Index())
@@ -131,6 +130,34 @@ internal static class Kiln
             Cores.Line(room, socket, new(i * 1.5f - 1.5f, 1.9f, Front - 0.02f), new(i * 1.5f - 1.5f, 3.2f, Front - 0.02f));
         }
         return group;
+    }
+
+    /// <summary>At first it smoulders. With the last core it flares up, and sparks rain on whoever stands below.</summary>
+    private static ClipPlayer BuildFire(SceneObject fire, Vector2 mouth)
+    {
+        const float Low = 2.4f, High = 8;
+        fire.Fine("Embers", Shapes.Box(mouth.X, mouth.Y, 0.01f), [Workshop.Coals]);
+        var light = fire.Shine(new(0, 0.2f, -2.2f), Workshop.FurnaceLight, Low, 18, 1);
+        (light.IsFixed, light.Object.Name) = (false, "Light");
+        fire.Hum("Devices/Ride", default, 26, 0.8f, 5).Pitch = 0.5f;
+
+        var blaze = new SceneObject("Blaze", fire, active: false);
+        blaze.Fine("Glow", Shapes.Box(mouth.X, mouth.Y, 0.01f), [flare], new(0, 0, -0.01f));
+        blaze.Hum("Devices/Fire", default, 24, 0.5f, 4);
+        blaze.Add<AudioSource>(source =>
+            (source.Clip, source.PlaysOnEnable, source.Is3D, source.MinDistance, source.MaxDistance) = (AudioClip.Load("Sounds/Devices/FireOn.ogg"), true, true, 6, 40));
+        foreach (var (name, burst, rate) in (ReadOnlySpan<(string, int, int)>)[("First sparks", 90, 0), ("Sparks", 0, 16)])
+        {
+            blaze.Group(name, new(0, 0, -0.15f), 180).Add<ParticleSystem>(sparks =>
+            {
+                (sparks.Area, sparks.Burst, sparks.Rate, sparks.Capacity) = (new(mouth.X, mouth.Y, 0.02f), burst, rate, Math.Max(burst, 40));
+                (sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.7f, 2), new(0.8f, 3), 50);
+                (sparks.Pull, sparks.Stretch, sparks.StartSize, sparks.EndSize) = (new(0, -3, 0), 0.04f, 0.035f, 0.01f);
+                (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Workshop.FurnaceLight.WithAlpha(0));
+            });
+        }
+        return fire.Add<ClipPlayer>().Add(new AnimationClip("Flare up").Show(blaze.Name, (0, true))
+            .Set<Light>(light.Object.Name, nameof(Light.Intensity), (0, Low), (0.25f, 2 * High), (1.6f, High)));
     }
 
     /// <summary>The presses kill easily, and nobody wants to fetch everything again.</summary>
@@ -243,6 +270,8 @@ internal static class Kiln
 
     /// <summary>Rough and fine, because one stands close to it at the socket: a polished one would show the hall as ragged blocks.</summary>
     private static readonly Material porch = Surfaces.Concrete.Dress(new Material("Porch") { Colour = Palette.Hex("28373D"), Smoothness = 0.2f }, 2.6f);
+
+    private static readonly Material flare = Palette.Glowing("Burning kiln", Palette.Hex("FF5E14"), 2.1f);
 
     private static readonly Material[] bricks = [Clay("93553A"), Clay("A8623E"), Clay("744334")];
 

@@ -24,7 +24,7 @@ internal static class Workshop
     public static readonly Colour FurnaceLight = Palette.Hex("FF7C34");
 
     /// <summary>Black crust with fire between its flakes.</summary>
-    private static readonly Material embers = Glow(Surfaces.Make("Embers", (u, v) =>
+    public static readonly Material Coals = Glow(Surfaces.Make("Embers", (u, v) =>
     {
         var flow = TileNoise.Cloud(u, v, 4, 3, 41) * 0.05f;
         var cracks = MathF.Abs(TileNoise.Cloud(u + flow, v - flow, 6, 4, 43));
@@ -39,7 +39,7 @@ internal static class Workshop
     {
         var size = Vector3.Abs(to - from);
         var bed = parent.Group("Embers", (from + to) / 2);
-        bed.Fine("Fire", Shapes.Plane(size.X, size.Z), [embers]);
+        bed.Fine("Fire", Shapes.Plane(size.X, size.Z), [Coals]);
         // A collider, so that the camera does not get below the surface.
         bed.Barrier("Crust", new(-size.X / 2, -0.4f, -size.Z / 2), new(size.X / 2, 0, size.Z / 2));
         var lamps = Math.Max(1, (int)MathF.Round(MathF.Max(size.X, size.Z) / 7));
