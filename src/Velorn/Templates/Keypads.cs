@@ -71,6 +71,14 @@ public static class Keypads
         return keypad;
     }
 
+    /// <summary>Its page opens to the left, so that whoever reads the code beside the keypad still sees it while he types.</summary>
+    public static KeycodeController LeavesRightFree(this KeycodeController keypad)
+    {
+        // No farther, or a narrow window would cut it off.
+        keypad.Object.FindChild("Camera/Panel")!.LocalPosition = new Vector3(-390, 0, 0);
+        return keypad;
+    }
+
     /// <summary>As it is after its code was entered.</summary>
     public static void LeaveSolved(KeycodeController keypad)
     {

@@ -75,7 +75,7 @@ internal static class Cabinet
         room.Shine(new(0, High - 0.3f, 13.1f), Palette.SkyLight, 2.2f, 5, 0.4f);
 
         var glass = Doors.Glass(room, new(0, 0, Case), 0, Door, High);
-        var keypad = Keypads.Build(room, new(-Door / 2 - Pier / 2, 1.35f, Case - Thick / 2), 180, 0, 0, 0, 0).Opens(glass);
+        var keypad = Keypads.Build(room, new(-Door / 2 - Pier / 2, 1.35f, Case - Thick / 2), 180, 0, 0, 0, 0).Opens(glass).LeavesRightFree();
         var words = new SceneObject("Warning", room).Add<DialogController>(said => said.dialogToActivate = ["TaserFreed1"]);
         keypad.onWinEvents.Add(words, nameof(DialogController.Activate));
         // Readable from the door.

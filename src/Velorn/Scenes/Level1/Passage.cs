@@ -58,7 +58,7 @@ internal static class Passage
     {
         // The recess that leads to the window in the well's south wall.
         const float End = 11.4f;
-        room.Block("Lookout floor", new(9, -0.3f, 8.5f), new(13, 0, End), Palette.PaleFloor, 0);
+        room.Block("Lookout floor", new(9, -0.3f, 8.5f), new(13, 0, End), Palette.PaleFloor, 0).Finely(3);
         room.Block("Lookout ceiling", new(9, Height, 8.5f), new(13, Height + 0.3f, End), Palette.DarkTeal, 0);
         Wall.Build(room, "Lookout west", new(8.85f, 8.5f), new(8.85f, End), 0, Height, Palette.Teal);
         Wall.Build(room, "Lookout east", new(13.15f, 8.5f), new(13.15f, End), 0, Height, Palette.Teal);
