@@ -138,6 +138,31 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(sockets.AreAllInserted());
     }
 
+    /// <summary>And it still burns after a death.</summary>
+    [Fact]
+    public void TheKilnFlaresUpWithItsLastCore()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        var cores = room.GetAllInChildren<BlocScript>().Where(one => one.isPowerCore).ToArray();
+        var smoulders = 0f;
+        foreach (var (i, socket) in room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots.Index())
+        {
+            socket.Fetch(cores[i]);
+            robot.Pass(2.5f);
+            Assert.Equal(i == 2, Blaze().Active);
+            smoulders = i == 2 ? smoulders : Brightness();
+        }
+        Assert.True(Brightness() > 2 * smoulders);
+        var before = robot.Player;
+        before.KillCharacter();
+        PassUntil(() => robot.Player != before && robot.Player.respawn.HasWoken, 20);
+        robot.Pass(4);
+        Assert.True(Blaze().Active && Brightness() > 2 * smoulders);
+
+        SceneObject Blaze() => World.Find("LevelDesign/Kiln")!.FindChild("Kiln fire/Blaze")!;
+        float Brightness() => World.Find("LevelDesign/Kiln")!.FindChild("Kiln fire/Light")!.Get<Light>()!.Intensity;
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void TheThirdCoreIsOnlyCalledBusyWhileItIs(bool isTaken)
     {
