@@ -20,7 +20,8 @@ public static partial class HudTemplate
         manager.tutorialTemplate = card.Add<TutorialController>(made =>
         {
             made.m_background = card.AddSprite("Background", "Card", new Vector2(500, 120), Theme.Ink.WithAlpha(0.86f));
-            made.m_label = card.AddLabel("Text", "", new Vector2(700, 300), default, TextAlignment.Left);
+            // Narrow enough to stand beside a short notice, not askew below it.
+            made.m_label = card.AddLabel("Text", "", new Vector2(570, 300), default, TextAlignment.Left);
             made.m_label.LineHeight = 1.5f;
             made.m_label.Object.Add<Typewriter>(writer => writer.CharactersPerSecond = 60);
         });
