@@ -45,6 +45,8 @@ internal static class Draughts
         // Not already for whoever comes too low, and lands below the island's edge, from where there is no door to be seen.
         room.TellWhatIsMissing(door, new(-Half, 0, islands[^1] + 1), new(Half, Top, length), "Room3_1");
         BuildAir(room);
+        // What one needs to know over the first gap.
+        room.Says(new(-Half, 0, 1), new(Half, 3, islands[0] + Island), "DraughtsRing1").delay = 1;
         var words = room.Says(new(-Half, 0, islands[^1] + 1), new(Half, 5, islands[^1] + 3), "Draughts1", "Draughts2");
         target.m_onActivate.Add(words.Object, nameof(SceneObject.SetActive), false).Silences("Draughts1", "Draughts2");
         room.LeftBehind().Add(words.Object, nameof(SceneObject.SetActive), false);

@@ -49,8 +49,7 @@ internal static class Roofs
         Rooftops.Skylight(fifth, new(-4, 0, 0.4f), 5);
         Cardboard.Build(fifth, new(4.6f, 0, -4.4f), "Level3_Roofs2", new(0.7f, 0.5f, 0.5f), -30);
 
-        // As soon as he sees where he is, what one needs to know over the first gap. The rest may be heard in flight.
-        room.Says(new(-6, 0, -2), new(6, 3, 4), "RoofsRing1", "Roofs1").delay = 1;
+        room.Says(new(-6, 0, -2), new(6, 3, 4), "Roofs1").delay = 1;
         // Early enough to be over before he lands on the next roof.
         high.Says(new(-6, 0, -3), new(6, 3, 6), "HighRoof1");
         room.HelpPage(Help + "roofs", new(-3, 0, -2), new(3, 2, 2));
