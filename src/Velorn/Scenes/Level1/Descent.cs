@@ -168,12 +168,13 @@ internal static class Descent
     {
         const int Bars = 6;
         const float Step = GateTop / Bars;
+        // With sharp edges, and the brass right on the corner: narrow strips beside it would be dashed from afar.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            room.Detail("Gate post", Shapes.BevelledBox(0.3f, GateTop + 0.3f, 0.12f, 0.02f), Palette.Casing, new(side * (Gate + 0.13f), GateTop / 2 + 0.15f, end - 0.05f));
-            room.Detail("Gate edge", Shapes.BevelledBox(0.03f, GateTop, 0.03f, 0.008f), Palette.Brass, new(side * (Gate + 0.02f), GateTop / 2, end - 0.11f));
+            room.Detail("Gate post", Shapes.Box(0.3f, GateTop + 0.3f, 0.12f), Palette.Casing, new(side * (Gate + 0.13f), GateTop / 2 + 0.15f, end - 0.05f));
+            room.Detail("Gate edge", Shapes.Box(0.05f, GateTop, 0.03f), Palette.Brass, new(side * Gate, GateTop / 2, end - 0.11f));
         }
-        room.Detail("Gate head", Shapes.BevelledBox(2 * Gate - 0.04f, 0.3f, 0.12f, 0.02f), Palette.Casing, new(0, GateTop + 0.15f, end - 0.05f));
+        room.Detail("Gate head", Shapes.Box(2 * Gate - 0.04f, 0.3f, 0.12f), Palette.Casing, new(0, GateTop + 0.15f, end - 0.05f));
         // The chapter ends before the player gets there.
         room.Barrier("Gate hold", new(-Gate, 0, end), new(Gate, GateTop, end + T));
 
@@ -189,15 +190,16 @@ internal static class Descent
         return gate.Add<ClipPlayer>().Add(clip);
     }
 
-    /// <summary>Wheels and fire, visible only briefly.</summary>
+    /// <summary>Wheels before a hall of fire that goes on into the depth: one sees from afar that the gate is open.</summary>
     private static void BuildWorkshop(SceneObject room, float from)
     {
-        const float Deep = 2.6f, Half = Gate + 0.5f, Low = -0.7f, High = GateTop + 0.4f;
+        const float Deep = 11, Half = Gate + 0.5f, Low = -0.7f, High = GateTop + 0.4f;
         Level2.Workshop.Embers(room, new(-Half, Low, from), new(Half, Low, from + Deep), 2.6f, 7);
         room.Block("Workshop wall", new(-Half, Low, from + Deep), new(Half, High, from + Deep + T), Palette.DarkTeal, 0);
         room.Block("Workshop top", new(-Half, High, from), new(Half, High + T, from + Deep), Palette.DarkTeal, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Block("Workshop side", new(side * Half, Low, from), new(side * (Half + T), High, from + Deep), Palette.DarkTeal, 0);
+        Level2.Workshop.Ribs(room, Half, Low, High, 0.3f, from + 3.4f, from + 6.4f, from + 9.4f);
         room.Block("Workshop edge", new(-Half, Low, from - T), new(Half, -T, from), Palette.PaleFloor, 0);
         BuildWheels(room, new(0, 1.25f, from + 1.4f), 0.86f, Half, High);
     }
