@@ -74,7 +74,7 @@ public static class Platforms
     /// <summary>Somebody drawn on a sign, upright from his feet.</summary>
     private static readonly Mesh rider = Rider();
 
-    private static readonly Mesh arrow = Forms.Disc(0.05f, 0.014f, 3);
+    private static readonly Mesh arrow = Forms.Spot(0.05f, 3);
 
     private static Mesh Rider()
     {
@@ -107,7 +107,7 @@ public static class Platforms
         // While the lift is here, there is nothing to press: a drawing shows that one stands on it, and where it goes.
         plate.Detail("Rider", rider, Palette.Bone, new Vector3(0, 0, 0.04f));
         plate.Fine("Lamp", Shapes.Box(0.3f, 0.02f, 0.014f), [Palette.SoftAmber], new Vector3(0, -0.16f, 0.042f));
-        plate.Fine("Way", arrow, [Palette.SoftAmber], new Vector3(0.1f, 0, 0.042f), new Vector3(90, 0, there.Object.LocalPosition.Y > here.Object.LocalPosition.Y ? 180 : 0));
+        plate.Fine("Way", arrow, [Palette.SoftAmber], new Vector3(0.1f, 0, 0.049f), new Vector3(0, 180, there.Object.LocalPosition.Y > here.Object.LocalPosition.Y ? 0 : 180));
         var call = Switches.Button(plate, default, 0, lift.Object).NeedsNoExactAim();
         (call.Object.Name, call.prompt) = ("Lift call", "CallLift");
         call.Object.Loosen();

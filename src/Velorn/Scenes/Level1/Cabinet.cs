@@ -90,7 +90,8 @@ internal static class Cabinet
         var entrance = room.Trigger("Entrance", "Trigger", new(-1.5f, 0, 0.2f), new(1.5f, 2, 0.7f));
         // Not repeated for players who start later.
         room.LeftBehind().Add(entrance, nameof(SceneObject.SetActive), false);
-        var checkpoint = room.Checkpoint("Room6", new(-1.5f, 0, 0.1f), new(1.5f, 2, 2.2f)).Object;
+        // Its notice would lie on the date, just when one sees the clock for the first time.
+        var checkpoint = room.Checkpoint("Room6", new(-1.5f, 0, 0.1f), new(1.5f, 2, 2.2f), isTold: false).Object;
         checkpoint.SetActive(false);
         Vector3 clock = new(0, 3.5f, Length), middle = new(0, 1.4f, 13.1f);
         var clip = Shots.Path("SeeTaser", (0, new(0, 2, 1.5f), clock), (2.2f, new(-1.2f, 2.4f, 5.5f), clock), (4.2f, new(-1, 1.7f, 9.6f), middle), (6.4f, new(0.5f, 1.55f, 10.3f), middle))
