@@ -65,8 +65,8 @@ public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int F
             // Lit as if light fell through them, and by the side of the crown on which they hang.
             var own = Vector3.Normalize(Vector3.Cross(long2, wide));
             var normal = Vector3.Normalize(place - middle) + own * MathF.CopySign(0.7f, Vector3.Dot(own, place - middle));
-            // Those that look down are never black.
-            normal = Vector3.Normalize(normal with { Y = MathF.Max(normal.Y, -0.5f) });
+            // Those that look down are never black: they are lit as if they looked more aside than down.
+            normal = Vector3.Normalize(normal with { Y = MathF.Max(normal.Y, -0.5f * new Vector2(normal.X, normal.Z).Length()) });
             int At(Vector3 corner) => leaves.Vertex(corner, normal, default);
             leaves.From(Seen.Near);
             var tip = At(place + long2);

@@ -9,6 +9,12 @@ public static class Walkways
 
     private const float RailWidth = 0.07f;
 
+    /// <summary>Without bright spots: the post that mirrored a lamp would shine white among the dark ones.</summary>
+    private static readonly Material post = Surfaces.Paint.Dress(new Material("Rail post")
+    {
+        Colour = Palette.Casing.Colour, Smoothness = Palette.Casing.Smoothness, HasHighlights = false,
+    }, 1);
+
     private static readonly ConcurrentDictionary<(float Length, float Rise, bool HasFirstPost, float Before, float After), Mesh> railPieces = [];
 
     /// <summary>
@@ -70,7 +76,7 @@ public static class Walkways
         for (var i = 0; i < pieces; i++)
         {
             var piece = RailPiece(MathF.Round(length / pieces, 2), MathF.Round(way.Y / pieces, 2), hasFirstPost && i == 0, i == 0 ? before : 0, i == pieces - 1 ? after : 0);
-            rail.Fine("Piece", piece, [Palette.Casing, Palette.WornBrass, Palette.Steel], new Vector3(0, way.Y, length) * ((i + 0.5f) / pieces));
+            rail.Fine("Piece", piece, [post, Palette.WornBrass, Palette.Steel], new Vector3(0, way.Y, length) * ((i + 0.5f) / pieces));
         }
         var stop = rail.Barrier("Stop", new Vector3(-0.05f, 0, 0), new Vector3(0.05f, RailHeight + 0.25f, way.Length()));
         stop.Layer = GameLayers.PlayerCollisionOnly;
