@@ -54,7 +54,7 @@ public static class Doorway
     }
 
     /// <summary>From afar without its low sides, which would be dark dashes on the floor.</summary>
-    private static Mesh Sill(float width, float depth)
+    internal static Mesh Sill(float width, float depth)
     {
         const float High = 0.014f, Slope = 0.01f;
         var across = new Vector3(width, 0, 0);

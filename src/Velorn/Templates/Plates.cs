@@ -107,7 +107,7 @@ public static class Plates
     /// <summary>A thin strip along the points: what joins a plate or a socket to what it works.</summary>
     internal static Mesh LineMesh(ReadOnlySpan<Vector3> points)
     {
-        const float Width = 0.045f, Thick = 0.012f;
+        const float Width = 0.045f, Thick = 0.012f, ThickUpright = 0.036f;
         var build = new MeshBuilder();
         for (var i = 0; i + 1 < points.Length; i++)
         {
@@ -115,7 +115,9 @@ public static class Plates
             var turn = Angles.Look(way);
             var from = points[i] - way * Beyond(turn, i > 0 ? points[i - 1] - points[i] : default);
             var to = points[i + 1] + way * Beyond(turn, i + 2 < points.Length ? points[i + 2] - points[i + 1] : default);
-            build.Add(Shapes.Box(Width, Thick, (to - from).Length()), (from + to) / 2, turn);
+            // One that runs up a post is seen from the side too, and would break into dashes. A part of it is in the post.
+            var thick = MathF.Abs(way.Y) > 0.5f ? ThickUpright : Thick;
+            build.Add(Shapes.Box(Width, thick, (to - from).Length()), (from + to) / 2, turn);
         }
         return build.Build("Line", isMeasured: false);
 

@@ -18,7 +18,7 @@ internal static class Leap
         FarLight.Build(room, new(Door, 0, size.Z + Wall.Thickness), 180, aside: -1.2f);
         room.Block("Floor", new(Near, -Depth, 0), new(East, 0, size.Z), Palette.Floor, 0).Finely(2);
         room.Block("Far floor", new(West, -Depth, 0), new(Far, 0, size.Z), Palette.Floor, 0);
-        room.Detail("Sill", Shapes.BevelledBox(0.64f, 0.02f, 3.4f, 0.008f), Palette.PaleFloor, new(West - 0.3f, 0.004f, 1.7f));
+        room.Detail("Sill", Doorway.Sill(size.Z, 0.8f), Palette.PaleFloor, new(West - 0.3f, 0, size.Z / 2), new(0, 90, 0));
         foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Near, East), (West, Far)])
             Wall.Wainscot(room, new(from, size.Z), new(to, size.Z));
         foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Far, West), (2.9f, Near)])

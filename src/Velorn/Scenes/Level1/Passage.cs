@@ -73,7 +73,8 @@ internal static class Passage
             room.Block("Jamb", new(11 + side * 1.9f, 0, 11.3f), new(11 + side * 2.05f, Height, 12.05f), Palette.Casing, 0);
         room.Block("Sill", new(9.1f, -0.1f, 11.3f), new(12.9f, 0.12f, 12.05f), Palette.Casing, 0);
         room.Detail("Head", Shapes.Box(3.8f, 0.12f, 0.75f), Palette.Casing, new(11, Height - 0.06f, 11.675f));
-        room.Detail("Line", Shapes.Box(3.8f, 0.02f, 0.03f), Palette.Brass, new(11, 0.13f, 11.32f));
+        // Over its edge: a strip of the sill before it would be a row of bright dashes.
+        room.Detail("Line", Shapes.Box(3.8f, 0.04f, 0.04f), Palette.Brass, new(11, 0.12f, 11.315f));
         Well.ShineIn(room, new(9.5f, 11, 40), new(11, 0, 9.5f), 14, 60, 11, 0.5f);
         var bench = room.Group("Bench", new(11, 0, 9.6f));
         bench.Block("Seat", new(-0.9f, 0.36f, -0.25f), new(0.9f, 0.45f, 0.25f), Palette.Bone);

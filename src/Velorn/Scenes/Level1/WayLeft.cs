@@ -53,7 +53,7 @@ internal static class WayLeft
         // Brightness falls in from the right and ends where the left way begins.
         way.Beam(new(East + 4, 2.5f, middle), new(West + 0.6f, 0, middle), Palette.SkyLight, 8, 14, 46, 0.3f);
         Frame(way, new(East + T / 2, 0, middle), Palette.CoolLamp);
-        Frame(way, new(West - T / 2, 0, middle), Palette.Dark);
+        Frame(way, new(West - T / 2, 0, middle));
         way.Detail("Floor ring", Forms.Ring(1.5f, 1.56f, 0.01f, 64), Palette.Brass, new((West + East) / 2, 0.004f, middle));
 
         static Opening Gap(float along) => new(along, 0, Lane, 2.6f);
@@ -79,16 +79,20 @@ internal static class WayLeft
     }
 
     /// <summary>Around an opening in the hub's west or east wall.</summary>
-    private static void Frame(SceneObject way, Vector3 at, Material line)
+    /// <param name="line">Of light along the posts. The dark way has none.</param>
+    private static void Frame(SceneObject way, Vector3 at, Material? line = null)
     {
-        const float Post = 0.12f, Depth = T + 0.1f, High = 2.6f;
+        // With sharp edges: seen along the wall, bevels would be dashed bright lines.
+        const float Post = 0.12f, Depth = T + 0.1f, High = 2.6f, Lap = 0.015f, Top = High + Post - Lap;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            way.Detail("Post", Shapes.BevelledBox(Depth, High + Post, Post, 0.02f), Palette.Casing, at + new Vector3(0, (High + Post) / 2, side * ((Lane + Post) / 2 - 0.015f)));
+            way.Detail("Post", Shapes.Box(Depth, Top, Post), Palette.Casing, at + new Vector3(0, Top / 2, side * ((Lane + Post) / 2 - Lap)));
+            if (line == null)
+                continue;
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-                way.Detail("Post line", Shapes.Box(0.01f, High, 0.03f), line, at + new Vector3(face * (Depth / 2 + 0.003f), High / 2, side * ((Lane + Post) / 2 - 0.015f)));
+                way.Detail("Post line", Shapes.Box(0.01f, High, 0.03f), line, at + new Vector3(face * (Depth / 2 + 0.003f), High / 2, side * ((Lane + Post) / 2 - Lap)));
         }
-        way.Detail("Lintel", Shapes.BevelledBox(Depth, Post, Lane, 0.02f), Palette.Casing, at + new Vector3(0, High + Post / 2 - 0.015f, 0));
+        way.Detail("Lintel", Shapes.Box(Depth, Post, Lane - 2 * Lap), Palette.Casing, at + new Vector3(0, Top - Post / 2, 0));
     }
 
     /// <summary>Where the circle returns to the fork.</summary>
