@@ -140,19 +140,20 @@ internal static class Draughts
     /// <summary>Whoever lands on the tube stands on bars and shoots between them.</summary>
     private static void BuildGrille(SceneObject room, Vector3 top, float radius)
     {
-        const float Apart = 0.25f, Wide = 0.035f, Thick = 0.05f;
+        // The bars end within the wall, and those across go on beyond the last one of the others.
+        const float Apart = 0.25f, Across = 0.36f, Wide = 0.035f, Thick = 0.05f;
         var bars = new MeshBuilder();
-        for (var aside = Apart / 2; aside < radius; aside += Apart)
-        {
-            var length = 2 * MathF.Sqrt(radius * radius - aside * aside);
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                bars.Box(new(side * aside, 0, 0), new(Wide, Thick, length));
-        }
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            bars.Box(new(0, -Thick, side * 0.55f), new(2 * MathF.Sqrt(radius * radius - 0.55f * 0.55f), Thick, Wide));
+        {
+            for (var aside = Apart / 2; aside < radius; aside += Apart)
+                bars.Box(new(side * aside, 0, 0), new(Wide, Thick, LengthAt(aside)));
+            bars.Box(new(0, -Thick, side * Across), new(LengthAt(Across), Thick, Wide));
+        }
         room.Fine("Grille", bars.Build("Grille", isMeasured: false), [Palette.Casing], top - new Vector3(0, Thick / 2, 0));
         var hold = new SceneObject("Hold", room) { LocalPosition = top - new Vector3(0, Thick, 0), Layer = GameLayers.PlayerCollisionOnly };
         hold.Add<MeshCollider>(plate => plate.Mesh = CollisionMesh.Of(Forms.Disc(radius + 0.05f, Thick)));
+
+        float LengthAt(float aside) => 2 * (MathF.Sqrt(radius * radius - aside * aside) + 0.05f);
     }
 
     private static void BuildAir(SceneObject room)
