@@ -12,31 +12,37 @@ public static class Tablets
     public static TabletController Tablet(SceneObject parent, Vector3 at, string id, string key = "", float lostBelow = 6)
     {
         var size = new Vector3(Width, Height, Depth);
+        var body = Shapes.BevelledBox(size, 0.012f);
         // Held with the x axis pointing away from the player.
-        var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), new Vector3(Depth, Height, Width), null, lostBelow);
+        var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), new Vector3(Depth, Height, Width), body, lostBelow);
         (thing.isTablet, thing.isEncryptionKey) = (true, true);
         // It is small, so aiming near it is enough to pick it up.
         var near = thing.Object.Group("Near");
         near.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.3f, 0.8f, 0.8f), true));
         thing.moreDisableWhenInHands = [near];
         thing.Object.LocalAngles = new Vector3(0, -90, -90);
-        var look = thing.m_defaultObject!;
-        look.LocalAngles = new Vector3(0, 90, 0);
-        look.Moving("Case", Shapes.BevelledBox(size, 0.012f), Palette.Casing);
+        SceneObject look = thing.m_defaultObject!, clear = thing.m_transparentObject!;
+        look.LocalAngles = clear.LocalAngles = new Vector3(0, 90, 0);
+        look.Moving("Case", body, Palette.Casing);
         look.Moving("Rim", Shapes.BevelledBox(Width - 0.02f, 0.012f, Depth + 0.006f, 0.003f), Palette.Brass, new Vector3(0, -Height / 2 + 0.03f, 0));
-        var page = new SceneObject("Page", look) { LocalPosition = new Vector3(0, 0.012f, -Depth / 2 - 0.002f), LocalScale = new Vector3(0.001f) };
-        page.Add<WorldPage>(made => (made.Width, made.Height, made.Background) = (Width * 1000 - 30, Height * 1000 - 70, Theme.Deep));
-        var text = page.AddLabel("Key", "", new Vector2(Width * 1000 - 46, 120));
-        (text.FontSize, text.Overflow) = (40, TextOverflow.Shrink);
-        var word = text.Object.Add<LocalisedLabel>(label => label.Key = TabletController.WordFor(key));
+        LocalisedLabel[] words = [Word(look, Theme.Deep), Word(clear, Theme.Deep.WithAlpha(0.6f))];
         thing.Object.Add<UniqueId>(name => name.uniqueId = id);
         thing.Object.Add<PowerCoreBlocController>(made => (made.isTablet, made.blocScript, made.m_light1) = (true, thing, thing.m_light));
         return thing.Object.Add<TabletController>(tablet =>
         {
             (tablet.isEncryptionKey, tablet.associatedBlocScript) = (true, thing);
             (tablet.activeKey, tablet.remainingTime) = (key, key.Length > 0 ? 600 : -1);
-            tablet.onFormatKey.Listen(() => word.Key = TabletController.WordFor(tablet.activeKey));
+            tablet.onFormatKey.Listen(() => Array.ForEach(words, word => word.Key = TabletController.WordFor(tablet.activeKey)));
         });
+
+        LocalisedLabel Word(SceneObject tablet, Colour background)
+        {
+            var page = new SceneObject("Page", tablet) { LocalPosition = new Vector3(0, 0.012f, -Depth / 2 - 0.002f), LocalScale = new Vector3(0.001f) };
+            page.Add<WorldPage>(made => (made.Width, made.Height, made.Background) = (Width * 1000 - 30, Height * 1000 - 70, background));
+            var text = page.AddLabel("Key", "", new Vector2(Width * 1000 - 46, 120));
+            (text.FontSize, text.Overflow) = (40, TextOverflow.Shrink);
+            return text.Object.Add<LocalisedLabel>(label => label.Key = TabletController.WordFor(key));
+        }
     }
 
     /// <summary>Writes its key to tablets. On a wall; its z axis points away from it.</summary>

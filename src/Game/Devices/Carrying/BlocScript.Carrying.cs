@@ -140,6 +140,8 @@ public sealed partial class BlocScript
         }
         Object.SetPose(place, rotation);
         ShowSize(m_targetPowerCore.Exists() ? 1 : hand.HeldSize);
+        if (isTablet)
+            Show(isHeld: true);
         if (inTransition && glided >= pickupLerpTotalDuration)
             OnCubeInHands();
     }

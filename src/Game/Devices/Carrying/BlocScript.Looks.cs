@@ -28,6 +28,9 @@ public sealed partial class BlocScript
 
     private bool canDropLocked;
 
+    /// <summary>Its parts that throw shadows while it lies somewhere.</summary>
+    private List<MeshRenderer>? shadowed;
+
     /// <summary>Sets whether it can be put down here.</summary>
     public void SetCanDrop(bool newState)
     {
@@ -79,12 +82,24 @@ public sealed partial class BlocScript
 
     private void Show(bool isHeld)
     {
+        if (isBook || isTablet)
+            CastShadow(!isHeld);
         if (isBook || !m_transparentObject.Exists())
             return;
-        m_defaultObject?.SetActive(!isHeld);
-        m_defaultObject2?.SetActive(!isHeld);
-        m_transparentObject.SetActive(isHeld);
-        m_transparentObject2?.SetActive(isHeld);
+        // A tablet is read in the hands. Only before a slot one must see that it is not in there yet.
+        var isClear = isHeld && (!isTablet || m_targetPowerCore.Exists() && !IsInsertedInPowerCoreSlot());
+        m_defaultObject?.SetActive(!isClear);
+        m_defaultObject2?.SetActive(!isClear);
+        m_transparentObject.SetActive(isClear);
+        m_transparentObject2?.SetActive(isClear);
+    }
+
+    /// <summary>What looks the same in the hands throws no shadow there, as the player himself and transparent things don't.</summary>
+    private void CastShadow(bool does)
+    {
+        shadowed ??= m_defaultObject?.GetAllInChildren<MeshRenderer>(includeInactive: true).FindAll(part => part.CastsShadows) ?? [];
+        foreach (var part in shadowed)
+            part.CastsShadows = does;
     }
 
     /// <summary>Scales it down when it is held close, in front of a wall.</summary>
@@ -97,7 +112,7 @@ public sealed partial class BlocScript
         // At its full size, a mirror so close to the eyes would be all around them, and not seen.
         if (mirrorFigure.Exists())
             mirrorFigure.LocalScale = new Vector3(size);
-        // A tablet looks the same in the hands.
+        // A tablet mostly looks the same in the hands.
         if (isTablet && m_defaultObject.Exists())
             m_defaultObject.LocalScale = new Vector3(size);
     }
