@@ -18,7 +18,8 @@ public static class Brickwork
     /// <summary>Closes an opening whose middle on the floor is at that place.</summary>
     /// <param name="gap">Width and height of the part that falls out.</param>
     /// <param name="hole">A brick is missing there, so that one sees what lies behind; those around it are loose.</param>
-    public static DestructibleWall Build(SceneObject parent, Vector3 at, Vector2 size, Vector2 gap, float yaw = 0, Vector2? hole = null)
+    /// <param name="isCovered">Something hangs before its outer edge. From afar its rim would come through that as a line.</param>
+    public static DestructibleWall Build(SceneObject parent, Vector3 at, Vector2 size, Vector2 gap, float yaw = 0, Vector2? hole = null, bool isCovered = false)
     {
         var wall = parent.Group("Brick wall", at, yaw);
         var missing = hole is { } seen ? Bond(size).MinBy(brick => Vector2.Distance(seen, new(brick.Middle.X, brick.Middle.Y))) : default;
@@ -26,7 +27,8 @@ public static class Brickwork
         var loose = falling[true].Where(brick => missing != default && Vector3.Distance(brick.Middle, missing.Middle) < Slack).ToHashSet();
         var whole = wall.Detail("Intact Brickwork", Masonry([.. falling[true], .. falling[false]], loose), [clay, darkClay]);
         whole.Detail("Mortar", Mortar([.. falling[true].Except(loose), .. falling[false]]), mortar);
-        wall.Detail("Rim", Rim(size), mortar);
+        if (!isCovered)
+            wall.Detail("Rim", Rim(size), mortar);
         // The intact wall has one collider, without gaps for shots.
         whole.Add<BoxCollider>(closed => (closed.Centre, closed.Size) = (new(0, gap.Y / 2, 0), new(gap, Depth)));
         wall.Group("Standing Brickwork").Add<MeshCollider>(solid => solid.Mesh = CollisionMesh.Of(Outline(falling[false])));

@@ -62,7 +62,7 @@ internal sealed class PaintedSky
         // The bricks stand a little before the round, so that nothing shows beside them.
         var before = new Vector3(0, 0, Radius - 0.18f);
         painted = sky.Group("Clouds that stand still");
-        Bricks = Brickwork.Build(sky, before, bricks, gap);
+        Bricks = Brickwork.Build(sky, before, bricks, gap, isCovered: true);
         sky.Fine("Reveal", Reveal(), [paint]);
         // So that nobody can stand on the bricks.
         sky.Barrier("Over the bricks", new(-PaintedHalf, bricks.Y, Face), new(PaintedHalf, Dome + 1, Radius));
@@ -193,6 +193,8 @@ internal sealed class PaintedSky
     /// <summary>Its texture lies along the axes of the round.</summary>
     private static Mesh Floor()
     {
+        // A little into the wall: where they only touch, a dotted line shows between them.
+        const float Reach = Radius + 0.05f;
         const int Sides = 48;
         var build = new MeshBuilder();
         var middle = Point(default);
@@ -200,7 +202,7 @@ internal sealed class PaintedSky
             build.Triangle(middle, Edge(i), Edge(i + 1));
         return build.Build("Painted floor", isMeasured: false);
 
-        int Edge(int i) => Point(new Vector2(MathF.Sin(i * MathF.Tau / Sides), MathF.Cos(i * MathF.Tau / Sides)) * Radius);
+        int Edge(int i) => Point(new Vector2(MathF.Sin(i * MathF.Tau / Sides), MathF.Cos(i * MathF.Tau / Sides)) * Reach);
         int Point(Vector2 at) => build.Vertex(new(at.X, 0, at.Y), Vector3.UnitY, new(at.X, -at.Y));
     }
 
