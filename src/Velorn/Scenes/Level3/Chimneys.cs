@@ -39,6 +39,13 @@ internal static class Chimneys
         TextureScale = new Vector2(1 / (2 * Flue), 1 / (Sooty * 1.1f)),
     };
 
+    /// <summary>Of the doormat.</summary>
+    private static readonly Material coir = Surfaces.Make("Coir", (u, v) =>
+    {
+        var bristles = TileNoise.Spots(u, v, 110, 5);
+        return new SurfacePoint(0.85f + 0.2f * bristles, bristles * 0.003f, 0.2f);
+    }).Dress(new Material("Coir") { Colour = Palette.Hex("7E5F3E"), Smoothness = 0.05f }, 1);
+
     private static readonly Material ashes = Surfaces.Concrete.Dress(new Material("Ashes") { Colour = Palette.Hex("8C877E"), Smoothness = 0.05f }, 0.7f);
 
     /// <param name="from">The exit of the previous hall.</param>
@@ -193,7 +200,7 @@ internal static class Chimneys
     private static void FurnishDoorstep(SceneObject flue, float edge)
     {
         const float Floor = Top - 0.05f, Aside = Flue + 0.15f, LampHeight = 2.4f;
-        flue.Detail("Doormat", Shapes.BevelledBox(1.2f, 0.03f, 0.6f, 0.01f), Natural.Bark, new(0, Floor + 0.015f, edge + 0.95f));
+        flue.Detail("Doormat", Shapes.BevelledBox(1.2f, 0.03f, 0.6f, 0.01f), coir, new(0, Floor + 0.015f, edge + 0.95f));
         Natural.Potted(flue, new(-Aside + 0.1f, Floor, edge + 0.3f), 0.9f, 5);
         // The same lamp as over their table.
         Vector3 foot = new(Aside, Floor, edge + 0.15f), top = foot + new Vector3(0, LampHeight + 0.5f, 0), end = top - new Vector3(0.8f, -0.1f, 0);

@@ -209,11 +209,11 @@ internal sealed class Dynamos
         // They don't open with the wall through which the train leaves, and would pass through its carriage.
         Skyline.AddSlits(foot, new(2 * (Half + T) + 0.1f, Long + T + Porch + 0.1f), Skyline.Cloud, -0.35f, at => at.X > Half && Station.IsInTunnel(at + foot.LocalPosition));
 
-        var gutters = new MeshBuilder();
-        Skyline.AddGutter(gutters, new(0, 0, -Porch), 2 * (Half + T), 180);
+        MeshBuilder gutters = new(), lips = new();
+        Skyline.AddGutter(gutters, lips, new(0, 0, -Porch), 2 * (Half + T), 180);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Skyline.AddGutter(gutters, new(side * (Half + T), 0, -Porch / 2), Porch, side * 90);
-        Skyline.Gutters(room, gutters);
+            Skyline.AddGutter(gutters, lips, new(side * (Half + T), 0, -Porch / 2), Porch, side * 90);
+        Skyline.Gutters(room, gutters, lips);
 
         // The open side stands on four pillars.
         foreach (var x in (ReadOnlySpan<float>)[-Half, -4.6f, 4.6f, Half])

@@ -79,8 +79,12 @@ internal static class Roofs
         mast.Fine("Mast", Forms.Turned("Mast", 16, new(0.001f, Over), new(0.05f, Over - 0.1f), new(0.24f, foot)), [Natural.Wood]);
         mast.Barrier("Stop", new(-0.15f, foot, -0.15f), new(0.15f, Over, 0.15f));
         mast.Solid("Barrel", Forms.Turned("Barrel", 24, new(0.001f, 0), new(1.15f, 0), new(1.15f, 0.5f), new(1.22f, 0.5f), new(1.25f, 0.1f), new(1.05f, -0.5f), new(0.001f, -0.5f)), [Natural.Planks]);
-        foreach (var y in (ReadOnlySpan<float>)[0.32f, -0.1f])
-            mast.Fine("Hoop", Forms.Ring(1.23f, 1.27f, 0.07f, 32), [Palette.Brass], new(0, y, 0));
+        // Both lie against the staves, which lean outwards above the lower one.
+        foreach (var (upper, lower) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(1.231f, 0.355f), new(1.236f, 0.285f)), (new(1.2f, -0.05f), new(1.177f, -0.12f))])
+        {
+            Vector2 into = new(-0.02f, 0), off = new(0.025f, 0);
+            mast.Fine("Hoop", Forms.Turned("Hoop", 24, upper + into, upper + off, lower + off, lower + into, upper + into), [Palette.Brass]);
+        }
         mast.Fine("Flag", Rigging.Flag, [Rigging.PaleCloth], new(0, Over - 0.2f, 0), new(0, -40, 0)).Get<MeshRenderer>()!.Flutter = 0.11f;
         // Down to the foot: where the clouds are low, one would see them end in the air.
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])

@@ -31,6 +31,8 @@ internal static class Skyline
     /// <summary>Sheets of weathered copper on sloping roofs.</summary>
     public static readonly Material Copper = Surfaces.Paint.Dress(new Material("Copper") { Colour = Palette.Hex("6E9A94"), Smoothness = 0.3f }, 2);
 
+    /// <summary>Of a roof's thin edges. Polished, they would glare in the sun as white dashes.</summary>
+    private static readonly Material dullBrass = Dull("Dull brass", "A87438"), lip = Dull("Lip", "3C6068");
 
     private const float DepthOfNight = 60;
 
@@ -176,15 +178,15 @@ internal static class Skyline
         var (x, z) = (size.X / 2, size.Y / 2);
         house.Block("Roof", at + new Vector3(-x, -SlabHeight, -z), at + new Vector3(x, 0, z), Slabs, 0.04f).SnowsIn();
         // The whole way around in one piece each: from the first roof one sees those of a dozen others.
-        MeshBuilder edge = new(), gutters = new();
+        MeshBuilder edge = new(), gutters = new(), lips = new();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             edge.Box(new(0, -0.1f, side * z), new(2 * x, 0.06f, 0.03f)).Box(new(side * x, -0.1f, 0), new(0.03f, 0.06f, 2 * z));
-            AddGutter(gutters, new(0, 0, side * z), 2 * x, side > 0 ? 0 : 180);
-            AddGutter(gutters, new(side * x, 0, 0), 2 * z, side * 90);
+            AddGutter(gutters, lips, new(0, 0, side * z), 2 * x, side > 0 ? 0 : 180);
+            AddGutter(gutters, lips, new(side * x, 0, 0), 2 * z, side * 90);
         }
-        house.Fine("Edge", edge.Build("Edge", isMeasured: false), [Palette.Brass], at);
-        Gutters(house, gutters, at);
+        house.Fine("Edge", edge.Build("Edge", isMeasured: false), [dullBrass], at);
+        Gutters(house, gutters, lips, at);
     }
 
     /// <summary>
@@ -218,20 +220,28 @@ internal static class Skyline
     }
 
     /// <summary>A dark line that shows from above where a roof ends: pale slabs don't stand out from the clouds.</summary>
+    /// <param name="lips">Its upright edge, which is never thinner than a pixel: from far and low, the rest of it would break into dashes.</param>
     /// <param name="at">The middle of the edge.</param>
     /// <param name="yaw">Where it looks out.</param>
-    public static void AddGutter(MeshBuilder gutters, Vector3 at, float length, float yaw)
+    public static void AddGutter(MeshBuilder gutters, MeshBuilder lips, Vector3 at, float length, float yaw)
     {
-        const float Wide = 0.28f, High = 0.07f, Top = 0.012f, Out = 0.01f;
+        const float Wide = 0.28f, High = 0.07f, Top = 0.012f, Out = 0.01f, Lip = 0.03f;
         var turn = Angles.FromEuler(0, yaw, 0);
         Vector3 Turned(float x, float y, float z) => Vector3.Transform(new Vector3(x, y, z), turn);
         // Only its top and its outer side: the inner one is so low that it would be dashed from afar.
         gutters.Rectangle(at + Turned(-length / 2, Top, Out), Turned(length, 0, 0), Turned(0, 0, -Wide))
             .Rectangle(at + Turned(length / 2, Top, Out), Turned(-length, 0, 0), Turned(0, -High, 0));
+        lips.Add(Shapes.Box(length, Lip, Lip), at + Turned(0, Top + Lip / 2, Out - Lip / 2), turn);
     }
 
-    public static void Gutters(SceneObject roof, MeshBuilder gutters, Vector3 at = default) =>
+    public static void Gutters(SceneObject roof, MeshBuilder gutters, MeshBuilder lips, Vector3 at = default)
+    {
         roof.Fine("Gutters", gutters.Build("Gutters", isMeasured: false), [slit], at);
+        roof.Fine("Lips", lips.Build("Lips", isMeasured: false), [lip], at);
+    }
+
+    private static Material Dull(string name, string colour) =>
+        new(name) { Colour = Palette.Hex(colour), Smoothness = 0.2f, HasHighlights = false, HasReflections = false };
 
     /// <summary>Rows of slits all around, from the top down to the clouds.</summary>
     /// <param name="isBlank">Where in the house there are none.</param>

@@ -270,6 +270,7 @@ internal static class Sundial
         horn.Solid("Tube", tube, [Palette.WornBrass], default, new(90, 0, 0)).Add<WrongTarget>(wrong =>
             (wrong.sounds, wrong.voice) = ([clang], horn.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
         horn.Detail("Rim", Forms.Ring(Wide, Wide + 0.1f, 0.06f, 40), Palette.Brass, new(0, 0, Deep), new(90, 0, 0));
+        BuildBracket(room, horn, Narrow + 0.08f);
         // Thin, or it would come out behind the wall.
         horn.Detail("Seat", Forms.Disc(Narrow + 0.1f, 0.1f, 36), Palette.Casing, default, new(90, 0, 0));
         horn.Shine(new(0, 0, 0.5f), Palette.CyanLight, 0.25f, 1.6f);
@@ -278,6 +279,17 @@ internal static class Sundial
         BuildGaze(horn, Deep, Vector3.Distance(eye, eyes), shutter, onDish);
         BuildSlide(room, eye, Deep);
         return Switches.Target(horn, new(0, 0, 0.02f), 0, shutter.Object);
+    }
+
+    /// <summary>Two arms from the wall to a clamp around the horn's lower end, which would hang in the air.</summary>
+    private static void BuildBracket(SceneObject room, SceneObject horn, float radius)
+    {
+        const float At = 0.12f, Below = 0.6f;
+        horn.Detail("Clamp", Forms.Ring(radius - 0.02f, radius + 0.05f, 0.14f, 40), Palette.Brass, new(0, 0, At), new(90, 0, 0));
+        var foot = horn.LocalPosition with { Y = horn.LocalPosition.Y - Below, Z = Length };
+        room.Detail("Wall plate", Shapes.BevelledBox(0.5f, 0.3f, 0.06f, 0.015f), Palette.Brass, foot);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Fine("Arm", Forms.Tube(0.06f, foot + new Vector3(side * 0.15f, 0, 0), room.ToLocal(horn.ToWorld(new(side * -0.6f * radius, -0.8f * radius, At)))), [Palette.Brass]);
     }
 
     /// <summary>Before a horn's mouth, too steep to stand on: whoever falls onto it from the dish slides down to the floor. Shots pass.</summary>

@@ -90,8 +90,12 @@ internal static class Vanes
     {
         // Without a bevel: the porch and the first one meet, and a groove between them would be dotted from afar.
         room.Block(name, new(-half, -0.45f, from), new(half, 0, to), Skyline.Slabs, 0);
+        // Only where it ends: between two floors, or in the wall, it would come through as dashes from afar.
         foreach (var z in (ReadOnlySpan<float>)[from, to])
-            room.Fine("Edge", Shapes.Box(2 * half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
+        {
+            if (z is not (0 or Length))
+                room.Fine("Edge", Shapes.Box(2 * half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
+        }
     }
 
     /// <returns>Raised when somebody falls before the second place to stand whom no beam has touched: he flies badly.</returns>
