@@ -9,7 +9,10 @@ public static class Cores
     private static readonly AudioClip take = Sound("CubeTake");
     private static readonly AudioClip[] hits = [Sound("CubeHit1"), Sound("CubeHit2"), Sound("CubeHit3")];
 
-    private static readonly Colour heldColour = Palette.Hex("6FE3F2").WithAlpha(0.3f), wrongColour = Palette.Hex("FF5434").WithAlpha(0.4f);
+    /// <summary>Of what is transparent while it is carried.</summary>
+    internal static readonly Colour HeldColour = Palette.Hex("6FE3F2").WithAlpha(0.3f);
+
+    private static readonly Colour wrongColour = Palette.Hex("FF5434").WithAlpha(0.4f);
     private static readonly Mesh core = Canister();
 
     /// <summary>A core that stands on the floor at that place.</summary>
@@ -97,7 +100,7 @@ public static class Cores
         {
             (made.m_rigidbody, made.m_boxCollider, made.m_light) = (weight, shape, light);
             (made.m_defaultObject, made.m_transparentObject, made.transparentMaterial) = (look, held, clear);
-            (made.defaultTransparentColor, made.redTransparentColor) = (heldColour, wrongColour);
+            (made.defaultTransparentColor, made.redTransparentColor) = (HeldColour, wrongColour);
             (made.normalLightColor, made.invalidLightColor) = (Palette.CyanLight, Palette.VermilionLight);
             (made.cubePickupSound, made.m_collisionSounds) = (take, hits);
             made.respawnHeight = thing.Position.Y - lostBelow;

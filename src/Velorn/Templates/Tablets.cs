@@ -8,13 +8,18 @@ public static class Tablets
 {
     private const float Width = 0.26f, Height = 0.36f, Depth = 0.035f;
 
+    /// <summary>The page with its word is so large, and its middle so far up.</summary>
+    private const float PageWidth = 0.23f, PageHeight = 0.29f, PageUp = 0.012f;
+
+    /// <summary>What is left of one around its page while it is transparent.</summary>
+    private static readonly Mesh frame = Frame();
+
     /// <summary>A tablet on the floor or a table. Without a key it must be written first.</summary>
     public static TabletController Tablet(SceneObject parent, Vector3 at, string id, string key = "", float lostBelow = 6)
     {
         var size = new Vector3(Width, Height, Depth);
-        var body = Shapes.BevelledBox(size, 0.012f);
         // Held with the x axis pointing away from the player.
-        var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), new Vector3(Depth, Height, Width), body, lostBelow);
+        var thing = Cores.Carried(parent, "Tablet", at + new Vector3(0, Depth / 2, 0), new Vector3(Depth, Height, Width), frame, lostBelow);
         (thing.isTablet, thing.isEncryptionKey) = (true, true);
         // It is small, so aiming near it is enough to pick it up.
         var near = thing.Object.Group("Near");
@@ -23,9 +28,9 @@ public static class Tablets
         thing.Object.LocalAngles = new Vector3(0, -90, -90);
         SceneObject look = thing.m_defaultObject!, clear = thing.m_transparentObject!;
         look.LocalAngles = clear.LocalAngles = new Vector3(0, 90, 0);
-        look.Moving("Case", body, Palette.Casing);
+        look.Moving("Case", Shapes.BevelledBox(size, 0.012f), Palette.Casing);
         look.Moving("Rim", Shapes.BevelledBox(Width - 0.02f, 0.012f, Depth + 0.006f, 0.003f), Palette.Brass, new Vector3(0, -Height / 2 + 0.03f, 0));
-        LocalisedLabel[] words = [Word(look, Theme.Deep), Word(clear, Theme.Deep.WithAlpha(0.6f))];
+        LocalisedLabel[] words = [Word(look, Theme.Deep), Word(clear, Cores.HeldColour)];
         thing.Object.Add<UniqueId>(name => name.uniqueId = id);
         thing.Object.Add<PowerCoreBlocController>(made => (made.isTablet, made.blocScript, made.m_light1) = (true, thing, thing.m_light));
         return thing.Object.Add<TabletController>(tablet =>
@@ -37,12 +42,22 @@ public static class Tablets
 
         LocalisedLabel Word(SceneObject tablet, Colour background)
         {
-            var page = new SceneObject("Page", tablet) { LocalPosition = new Vector3(0, 0.012f, -Depth / 2 - 0.002f), LocalScale = new Vector3(0.001f) };
-            page.Add<WorldPage>(made => (made.Width, made.Height, made.Background) = (Width * 1000 - 30, Height * 1000 - 70, background));
-            var text = page.AddLabel("Key", "", new Vector2(Width * 1000 - 46, 120));
+            var page = new SceneObject("Page", tablet) { LocalPosition = new Vector3(0, PageUp, -Depth / 2 - 0.002f), LocalScale = new Vector3(0.001f) };
+            page.Add<WorldPage>(made => (made.Width, made.Height, made.Background) = (PageWidth * 1000, PageHeight * 1000, background));
+            var text = page.AddLabel("Key", "", new Vector2(PageWidth * 1000 - 16, 120));
             (text.FontSize, text.Overflow) = (40, TextOverflow.Shrink);
             return text.Object.Add<LocalisedLabel>(label => label.Key = TabletController.WordFor(key));
         }
+    }
+
+    private static Mesh Frame()
+    {
+        const float Side = (Width - PageWidth) / 2, Top = (Height - PageHeight) / 2 - PageUp, Bottom = Height - PageHeight - Top;
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Box(new(side * (Width - Side) / 2, PageUp, 0), new(Side, PageHeight, Depth));
+        return build.Box(new(0, (Height - Top) / 2, 0), new(Width, Top, Depth)).Box(new(0, (Bottom - Height) / 2, 0), new(Width, Bottom, Depth))
+            .Build("Tablet frame", isMeasured: false);
     }
 
     /// <summary>Writes its key to tablets. On a wall; its z axis points away from it.</summary>
