@@ -222,6 +222,7 @@ public sealed partial class BlocScript
         delayBeforePowerCoreReinsert = 0;
         LeaveConveyors();
         SetDisabledWhileInHands(true);
+        ReturnToPicture();
         SetNormalMaterials();
         ShowSize(1);
         Object.Layer = isMirror ? GameLayers.Glass : 0;

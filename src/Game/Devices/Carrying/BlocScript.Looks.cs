@@ -27,6 +27,7 @@ public sealed partial class BlocScript
     public bool hasErrorMaterials;
 
     private bool canDropLocked;
+    private Component[] outOfPicture = [];
 
     /// <summary>Its parts that throw shadows while it lies somewhere.</summary>
     private List<MeshRenderer>? shadowed;
@@ -54,6 +55,28 @@ public sealed partial class BlocScript
         LookHeld(defaultTransparentColor, defaultMirrorColor, normalLightColor, isWrong: false);
 
     public void SetErrorMaterials() => LookHeld(redTransparentColor, redMirrorColor, invalidLightColor, isWrong: true);
+
+    /// <summary>
+    /// In a film the player himself is not seen, and what he carries would hang in the air. A mirror stays: it guides the light
+    /// that is shown.
+    /// </summary>
+    internal void LeavePicture()
+    {
+        if (isMirror)
+            return;
+        ReturnToPicture();
+        outOfPicture = [.. Object.GetAllInChildren<Component>().Where(part => part is MeshRenderer or Light or WorldPage && part.Enabled)];
+        foreach (var part in outOfPicture)
+            part.Enabled = false;
+    }
+
+    /// <summary>After the film, or when it is put down in it.</summary>
+    internal void ReturnToPicture()
+    {
+        foreach (var part in outOfPicture.Where(part => part.Exists()))
+            part.Enabled = true;
+        outOfPicture = [];
+    }
 
     public void SetNormalMaterials()
     {

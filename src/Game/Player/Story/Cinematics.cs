@@ -149,10 +149,11 @@ internal sealed class Cinematics(Controls player)
             player.health.ShowBarForAWhile();
     }
 
-    /// <summary>Turns off both of the player's cameras: the world's and the hands'.</summary>
+    /// <summary>Turns off both of the player's cameras, the world's and the hands', and hides what he carries.</summary>
     public void TakeCamera()
     {
         player.view.Camera.Enabled = false;
+        player.belongings.Cube?.LeavePicture();
         if (player.view.Head.Get<Camera>() is not { Enabled: true } hands)
             return;
         hands.Enabled = false;
@@ -162,6 +163,7 @@ internal sealed class Cinematics(Controls player)
     public void ReturnCamera()
     {
         player.view.Camera.Enabled = true;
+        player.belongings.Cube?.ReturnToPicture();
         if (showsHands && player.view.Head.Get<Camera>() is { } hands)
             hands.Enabled = true;
         showsHands = false;
