@@ -514,6 +514,25 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Equal((place, isKnown ? 2 : 1), (World.Scenes.Active.Name, GameProgress.Round.Value));
     }
 
+    /// <summary>As the first time, however slowly the pictures come.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(15)]
+    [InlineData(8)]
+    public void TheNextJourneysFirstWordsStandOnBlack(int framesPerSecond)
+    {
+        Enter("LoopEnding_Run");
+        robot = new Robot(World, 1f / framesPerSecond);
+        World.First<FinalLoopEndingKineController>(includeInactive: true)!.Activate();
+        PassUntil(() => World.Scenes.Active.Name == "Level1", 60);
+        for (var waited = 0f; waited < 6; waited += World.Time.Delta)
+        {
+            Assert.True(ScreenFade.IsComplete, $"One sees the room after {waited} s");
+            robot.Step();
+        }
+        Assert.True(InGameUIManager.Instance.IntroTextDisplayed);
+    }
+
     [Fact]
     public void WhoFallsWithTheBoxGoesOnInTheDarkCorridor()
     {

@@ -10,6 +10,9 @@ public sealed class ScreenFade : Component
     /// <summary>It is getting darker or lighter, so others are ignored.</summary>
     private bool isUnderWay;
 
+    /// <summary>It comes from the last level, and nothing in this one has asked for darkness yet.</summary>
+    private bool isLeftOver;
+
     public static bool IsUnderWay => Cover is { isUnderWay: true };
 
     /// <summary>It covers the picture completely.</summary>
@@ -24,7 +27,7 @@ public sealed class ScreenFade : Component
         if (IsUnderWay || HudPanel is not { } panel)
             return;
         var cover = Cover ?? AddCover(panel);
-        cover.isUnderWay = true;
+        (cover.isUnderWay, cover.isLeftOver) = (true, false);
         var fade = cover.Object.TweenAlpha(1, duration);
         if (!ignoreTimeScale)
             fade.InGameTime();
@@ -56,16 +59,23 @@ public sealed class ScreenFade : Component
     internal static void ClearForLevel()
     {
         if (Cover is { } cover && cover.Object.GetInChildren<BreathingLight>() != null)
-            cover.StartRoutine(ClearAfterPicture());
+            cover.StartRoutine(cover.ClearAfterPicture());
         else
             Clear();
     }
 
-    private static IEnumerator<Wait> ClearAfterPicture()
+    private IEnumerator<Wait> ClearAfterPicture()
     {
+        // Until then, a journey's first words have asked for darkness, too: it goes on without a gap.
+        const float WordsBegin = 0.2f;
+        isLeftOver = true;
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
-        Clear();
+        foreach (var light in Object.Children.ToArray())
+            light.Destroy();
+        yield return Wait.Seconds(WordsBegin);
+        if (isLeftOver)
+            Clear();
     }
 
     internal void Finish() => isUnderWay = false;
