@@ -6,13 +6,16 @@ public static class Doorway
     public const float Width = 1.8f;
     public const float Height = 2.6f;
 
+    /// <summary>How far its frame covers the wall around the hole.</summary>
+    public const float Over = 0.1f;
+
     /// <summary>The hole that the frame fits into.</summary>
     public static Opening Opening(float along, float bottom = 0) => new(along, bottom, Width, Height);
 
     /// <summary>Its middle is on the floor at that place; the way leads along its z axis.</summary>
     public static SceneObject Build(SceneObject parent, Vector3 at, float yaw = 0, float depth = Wall.Thickness, bool isLit = true)
     {
-        const float Post = 0.14f, Rim = 0.06f, Over = 0.1f;
+        const float Post = 0.14f, Rim = 0.06f;
         var frame = parent.Group("Doorway", at, yaw);
         var half = depth / 2 + Rim;
         var inner = Width / 2 - Post;

@@ -623,23 +623,24 @@ public sealed class Chapter5RunTests : GameTest
         PassUntil(() => robot.Player.Object.Position.Y < Floor + 0.7f, 5);
     }
 
-    /// <summary>The card comes where a jump leads across that follows as soon as one can read it, or as late as possible.</summary>
+    /// <summary>
+    /// The card comes only where one has to jump, and there a jump leads across that follows as soon as one can read it, or as late
+    /// as possible.
+    /// </summary>
     [Theory]
     [InlineData(0.35f)]
     [InlineData(0.6f)]
-    public void WhoJumpsWhenToldComesAcrossBothGaps(float thinks)
+    public void WhoJumpsWhenToldComesAcross(float thinks)
     {
         Enter("LoopEnding_Run");
         robot.Pass(1.5f);
         robot.Face(new(100, 35.9f));
         World.Input.Feed.Press(Key.W);
-        foreach (var behind in (ReadOnlySpan<float>)[54.6f, 65])
-        {
-            PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 12);
-            robot.Pass(thinks);
-            robot.Press(Key.Space);
-            PassUntil(() => robot.Player.character.Grounded && robot.Player.Object.Position.X > behind, 2);
-        }
+        PassUntil(() => InGameUIManager.Instance.IsTutorialActive(InGameUIManager.Tutorials.JUMP), 12);
+        Assert.InRange(robot.Player.Object.Position.X, 54.6f, 62);
+        robot.Pass(thinks);
+        robot.Press(Key.Space);
+        PassUntil(() => robot.Player.character.Grounded && robot.Player.Object.Position.X > 65, 2);
     }
 
     /// <summary>The water stops him, and no wall: he stands in it to his chest, and it carries him back when he gives up.</summary>

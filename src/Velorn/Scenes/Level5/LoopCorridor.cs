@@ -42,9 +42,10 @@ internal sealed class LoopCorridor
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Wall.Build(corridor, "Side", new(0, side * (Half + T / 2)), new(End, side * (Half + T / 2)), -Depth, Height, Palette.DarkTeal);
         Wall.Build(corridor, "Back", new(-T / 2, -Half), new(-T / 2, Half), -Depth, Height, Palette.DarkTeal);
-        // Before the wall of the cell, which is lower.
+        // Before the wall of the cell, which is lower. Its opening shows the door's whole frame.
         const float Front = End - T / 2 - 0.06f;
-        Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f, Doorway.Opening(Half, Depth));
+        Wall.Build(corridor, "Front", new(Front, -Half), new(Front, Half), -Depth, Height, Palette.DarkTeal, 0.1f,
+            new Opening(Half, Depth, Doorway.Width + 2 * Doorway.Over, Doorway.Height + Doorway.Over));
         corridor.Block("Bulkhead", new(door - Choice.RightWidth / 2, 0, -Half - 0.02f), new(door + Choice.RightWidth / 2, Choice.RightHeight, -Half + 0.06f), Palette.Plates, 0.02f);
         BuildRibs();
         BuildSlab();
@@ -126,16 +127,15 @@ internal sealed class LoopCorridor
         }
     }
 
-    /// <summary>The card is there from where a jump leads across each gap until one is behind it.</summary>
+    /// <summary>
+    /// The card is there from where a jump leads across the second gap until one is behind it. The first one can be walked through.
+    /// </summary>
     private void TellToJump()
     {
         const float Before = 3.3f;
-        foreach (var (gap, wide) in (ReadOnlySpan<(float, float)>)[(FirstGap, Gap), (SecondGap, Narrow)])
-        {
-            var edge = corridor.Trigger("Before a gap", "Trigger", new(gap - Before, -1.2f, -Half), new(gap + wide, 4, Half)).Add<TriggerScript>(made => made.keepActivated = true);
-            edge.onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP));
-            edge.onExit.ToPlayer(player => player.lessons.Hide(InGameUIManager.Tutorials.JUMP));
-        }
+        var edge = corridor.Trigger("Before the second gap", "Trigger", new(SecondGap - Before, -1.2f, -Half), new(SecondGap + Narrow, 4, Half)).Add<TriggerScript>(made => made.keepActivated = true);
+        edge.onEnter.ToPlayer(player => player.lessons.Show(InGameUIManager.Tutorials.JUMP));
+        edge.onExit.ToPlayer(player => player.lessons.Hide(InGameUIManager.Tutorials.JUMP));
     }
 
     /// <summary>Bands of light that rush past whoever falls: without them he would not see that he does.</summary>
