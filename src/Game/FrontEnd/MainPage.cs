@@ -188,7 +188,7 @@ public sealed class MainPage : MenuPage
         if (menu.IsInChapterMode())
             return $"{level}\n{Utils.GetLoc("PlayingIndividualChapter")}";
         return GameProgress.IsNewGamePlus.Value
-            ? $"{level}\n{Utils.GetLoc("NewGamePlus_Journey").Replace("{0}", $"{GameProgress.Round.Value}")}"
+            ? $"{level}\n{Utils.GetLoc("NewGamePlus_Playthrough").Replace("{0}", $"{GameProgress.Round.Value}")}"
             : level;
     }
 

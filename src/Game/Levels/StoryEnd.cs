@@ -51,6 +51,8 @@ internal static class StoryEnd
             if (GameProgress.SecondsIn(chapter).IsSet)
                 GameProgress.SecondsIn(chapter).Value = 0;
         }
-        GameProgress.Round.Value = completions + 1;
+        // The short way to the other ending still belongs to the journey before it, unless another one is under way.
+        if (!GameProgress.IsShortWay.Value || WaitingJourney.Exists)
+            GameProgress.Round.Value = completions + 1;
     }
 }

@@ -194,6 +194,37 @@ public sealed class StartingTests : MenuTest
         Assert.Equal((level, checkpoint, false, 2), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode(), GameProgress.Round.Value));
     }
 
+    /// <summary>One journey, and its other ending by the short way: the next is the second one, whichever ending came first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheShortWayIsNoJourneyOfItsOwn(bool isLoopFirst)
+    {
+        SaveProgress(5, "Room2");
+        EnterMenu();
+        Press(Type.RESUME);
+        PassUntilIn("Level5");
+        Finish(isLoopFirst);
+        EnterMenu();
+        Press(Type.OTHER_WAY);
+        PassUntilIn("Level5");
+        Finish(!isLoopFirst);
+        Assert.Equal(2, GameProgress.Round.Value);
+
+        void Finish(bool isLoop)
+        {
+            if (isLoop)
+            {
+                LevelEnd.Instance!.FinishLoop();
+                PassUntilIn("Level1");
+            }
+            else
+            {
+                LevelEnd.Instance!.FinishTree();
+            }
+        }
+    }
+
     /// <summary>The other ending begins a new round at once, and the journey is still there.</summary>
     [Fact]
     public void TheJourneyWaitsWhenTheOtherWayLeadsToTheBeginning()
