@@ -65,10 +65,11 @@ public static class Signs
         for (var day = from; day < days; day++)
         {
             int bundle = day / 5, stroke = day % 5;
-            var corner = new Vector3(bundle % columns * 0.26f, -(bundle / columns) * 0.26f, 0.004f);
+            // Whoever reads it has the x axis to his left.
+            var corner = new Vector3((columns - 1 - bundle % columns) * 0.26f, -(bundle / columns) * 0.26f, 0.004f);
             var lean = TileNoise.Hash(day, 1) * 0.02f - 0.01f;
             var (top, bottom) = stroke < 4
-                ? (new Vector3(stroke * 0.04f + lean, 0.16f, 0), new Vector3(stroke * 0.04f - lean, lean, 0))
+                ? (new Vector3((3 - stroke) * 0.04f + lean, 0.16f, 0), new Vector3((3 - stroke) * 0.04f - lean, lean, 0))
                 : (new Vector3(-0.03f, 0.03f, 0), new Vector3(0.15f, 0.13f, 0));
             var across = ScratchWidth * (stroke < 4 ? -Vector3.UnitX : Vector3.Normalize(new(-0.004f, 0.008f, 0)));
             build.Rectangle(corner + (stroke < 4 ? top : bottom) - across / 2, across, (bottom - top) * (stroke < 4 ? 1 : -1));

@@ -23,13 +23,12 @@ internal static class WhiteCorridor
         room.Floor(FootStepController.FloorType.SNOW, new(-Width / 2, -0.2f, 0), new(Width / 2, 2, 9));
     }
 
-    /// <summary>The door behind the player, which is closed.</summary>
+    /// <summary>The door behind the player. It has no knob: it does not open from this side.</summary>
     private static void BuildDoor(SceneObject room)
     {
         // On all this white, a shadow at its foot would look like dirt.
         room.Fine("Frame", Shapes.BevelledBox(1.9f, 2.55f, 0.06f, 0.02f), [Natural.White], new(0, 1.275f, 0.03f));
         room.Fine("Leaf", Shapes.BevelledBox(1.6f, 2.35f, 0.06f, 0.02f), [Natural.White], new(0, 1.18f, 0.07f));
-        room.Detail("Knob", Shapes.Sphere(0.045f), Palette.Brass, new(0.66f, 1.05f, 0.14f));
     }
 
     /// <summary>They lie close together, and the joints are those of their texture: narrow gaps would be dashed lines from afar.</summary>

@@ -33,11 +33,13 @@ internal static class Plants
         var grass = new MeshBuilder();
         var foot = Hill.On(fromX + Patch / 2, fromZ + Patch / 2);
         var count = 0;
+        // Bare where one stands and listens, and lays down the book.
+        const float Bare = 2.4f, Thin = 4;
         for (var i = 0; i < 230; i++)
         {
             float x = fromX + Patch * TileNoise.Hash(i, (int)fromX, (int)fromZ), z = fromZ + Patch * TileNoise.Hash((int)fromZ, i, (int)fromX + 50);
             var place = Hill.On(x, z);
-            if (place.Y < 0.15f || Vector2.Distance(new(x, z), Hill.Top) < 4.6f + TileNoise.Hash(i, 7) || Vector2.Distance(new(x, z), Hill.Pond) < Hill.PondRadius + 0.4f)
+            if (place.Y < 0.15f || Vector2.Distance(new(x, z), Hill.Top) < Bare + Thin * TileNoise.Hash(i, 7) || Vector2.Distance(new(x, z), Hill.Pond) < Hill.PondRadius + 0.4f)
                 continue;
             grass.Add(tufts[i % tufts.Length], place - foot, Angles.FromEuler(0, i * 77, 0));
             count++;
@@ -80,7 +82,7 @@ internal static class Plants
     private static readonly (float X, float Z, float Size)[] boulders =
         [(-7, 8, 1.1f), (4.5f, 6.5f, 0.7f), (11.5f, 20, 1.3f), (-12, 17, 1.5f), (-9, 29, 1), (3, 32, 1.2f), (-3.8f, 5.6f, 0.5f)];
 
-    private static readonly Material meadow = new("Meadow") { Colour = Palette.Hex("4F6A33"), Smoothness = 0.2f };
+    private static readonly Material meadow = new("Meadow") { Colour = Palette.Hex("66893A"), Smoothness = 0.2f };
 
     private static readonly Mesh[] tufts = [Tuft(1, 0.24f), Tuft(2, 0.34f), Tuft(3, 0.2f)];
 
