@@ -58,7 +58,7 @@ public sealed class MainPage : MenuPage
         m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
         // On the dark wall, and not half on the bright picture beside it.
-        levelToResumeLabel = AddNote(m_resumeButton, until: 0.56f);
+        levelToResumeLabel = AddNote(m_resumeButton, until: 0.57f);
 
         var corner = m_smallButtonsHolder = new SceneObject("Corner", Object);
         corner.Add<Area>(area => area.Size = cornerButton);
