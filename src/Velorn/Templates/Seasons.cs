@@ -50,8 +50,11 @@ public static class Seasons
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var at = Along(width, (i + 0.5f) / Count);
             Vector3 tip = at + new Vector3(0.05f * TileNoise.Hash(i, 1), sin * 0.1f, -0.03f + cos * 0.07f), side = new(0.016f, 0.012f, 0);
-            build.Polygon(at - side, tip, at + side);
-            build.Polygon(at + side, tip, at - side);
+            // Only to be seen from before the door: from behind, the lowest ones would be dark specks below its lintel.
+            if (sin > 0)
+                build.Polygon(at - side, tip, at + side);
+            else
+                build.Polygon(at + side, tip, at - side);
         }
         return build.Build("Garland", isMeasured: false);
     }

@@ -5,10 +5,16 @@ public static class Windows
 {
     private const float Thickness = 0.022f, ShardSize = 0.6f, LinesHeight = 0.128f;
 
-    private static readonly Material shardFace = new("Shard") { Shading = Shading.Glass, Colour = Palette.Hex("9FC4CC").WithAlpha(0.08f), Smoothness = 0.95f };
+    /// <summary>Duller than a whole pane: of that clear glass, single pieces would not be seen.</summary>
+    private static readonly Material shardFace = new("Shard") { Shading = Shading.Glass, Colour = Palette.Hex("BCD6DA").WithAlpha(0.5f), Smoothness = 0.8f };
 
-    /// <summary>Broken edges catch the light, but don't glow: in a dark frame they would be thin blue lines.</summary>
-    private static readonly Material shardEdge = new("Shard edge") { Colour = Palette.Hex("9DB4B6"), Smoothness = 0.9f };
+    /// <summary>
+    /// Broken edges catch the light, and do so on the faces too, as thick glass does: by itself, the narrow side of a shard would be a
+    /// line that falls apart into dashes.
+    /// </summary>
+    private static readonly Material shardEdge = new("Shard edge") { Shading = Shading.Glass, Colour = Palette.Hex("DCEBEB").WithAlpha(0.6f), Smoothness = 0.8f };
+
+    private const float ShardRim = 0.035f;
 
     private static readonly Material etched = new("Etched glass") { Shading = Shading.Decal, Colour = Palette.Hex("B8D0D2").WithAlpha(0.3f), IsTwoSided = true };
 
@@ -142,10 +148,11 @@ public static class Windows
         }
     }
 
-    /// <summary>Corners clockwise as seen against the z axis: two faces, and the edge around them.</summary>
+    /// <summary>A triangle, its corners clockwise as seen against the z axis: two faces, and the edge around them.</summary>
     private static Mesh Extruded(Vector2[] corners)
     {
-        const float Half = Thickness / 2;
+        const float Half = Thickness / 2, Before = Half + 0.002f;
+        var inner = Inset(corners, ShardRim);
         var build = new MeshBuilder();
         build.Polygon([.. corners.Select(corner => new Vector3(corner, -Half))]);
         build.Polygon([.. corners.Reverse().Select(corner => new Vector3(corner, Half))]);
@@ -154,8 +161,21 @@ public static class Windows
         {
             var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
             build.Polygon(new(to, -Half), new(from, -Half), new(from, Half), new(to, Half));
+            var (innerFrom, innerTo) = (inner[i], inner[(i + 1) % corners.Length]);
+            build.Polygon(new(from, -Before), new(to, -Before), new(innerTo, -Before), new(innerFrom, -Before));
+            build.Polygon(new(innerFrom, Before), new(innerTo, Before), new(to, Before), new(from, Before));
         }
         return build.Build("Shard", isMeasured: false);
+    }
+
+    /// <summary>The triangle within a triangle whose sides are so far from its own. Of a small one, half is left.</summary>
+    private static Vector2[] Inset(Vector2[] corners, float by)
+    {
+        var (a, b, c) = (Vector2.Distance(corners[1], corners[2]), Vector2.Distance(corners[2], corners[0]), Vector2.Distance(corners[0], corners[1]));
+        var middle = (corners[0] * a + corners[1] * b + corners[2] * c) / (a + b + c);
+        var (one, other) = (corners[1] - corners[0], corners[2] - corners[0]);
+        var radius = MathF.Abs(one.X * other.Y - one.Y * other.X) / (a + b + c);
+        return [.. corners.Select(corner => Vector2.Lerp(corner, middle, MathF.Min(by / radius, 0.5f)))];
     }
 
     private static AudioClip Sound(string name) => AudioClip.Load($"Sounds/Devices/{name}.ogg");
