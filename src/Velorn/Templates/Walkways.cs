@@ -23,12 +23,14 @@ public static class Walkways
     /// </summary>
     public static SceneObject Stairs(SceneObject parent, Vector3 at, float yaw, float width, float height, float depth, Material material)
     {
-        var steps = (int)MathF.Round(height / 0.17f);
-        var stairs = parent.Detail("Stairs", Shapes.Stairs(width, height, depth, steps), material, at, new Vector3(0, yaw, 0));
+        var stairs = parent.Detail("Stairs", Shapes.Stairs(width, height, depth, StepsIn(height)), material, at, new Vector3(0, yaw, 0));
         var slope = Shapes.Ramp(width, height, depth);
         stairs.Add<MeshCollider>(collider => collider.Mesh = CollisionMesh.Of(slope));
         return stairs;
     }
+
+    /// <summary>The number of steps of a flight of stairs.</summary>
+    public static int StepsIn(float height) => (int)MathF.Round(height / 0.17f);
 
     /// <summary>A plate hanging over the drop, a line of amber around its edge.</summary>
     public static SceneObject HangingSlab(SceneObject parent, Vector3 at, float size, float rods)

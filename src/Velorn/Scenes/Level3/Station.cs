@@ -9,7 +9,7 @@ internal static class Station
     private const float StairFrom = 1.2f;
     public const float StairTo = 9.4f;
 
-    private const float Deep = 5.2f, Half = 8, South = -8, T = Wall.Thickness;
+    private const float Deep = 5.2f, StairHigh = Deep - 0.015f, Half = 8, South = -8, T = Wall.Thickness;
 
     /// <summary>The middle of the track, and the tunnel's northern wall and height.</summary>
     private const float Middle = -5.9f, TunnelSide = -4.4f, TunnelHigh = 3.4f;
@@ -17,11 +17,14 @@ internal static class Station
     /// <summary>Unlike other dark places, it has no blue in it, which would stand out between warm walls.</summary>
     private static readonly Material black = new("Tunnel's dark") { Shading = Shading.Unlit, Colour = Colour.Black };
 
+    private static readonly Material stepLight = Darker(Palette.Amber, 0.22f);
+
     public static void Build(SceneObject hall)
     {
         var station = hall.Group("Station");
         // Its last step lies just below the shut hatch.
-        Walkways.Stairs(station, new(0, -Deep, StairFrom), 0, 2 * StairHalf, Deep - 0.015f, StairTo - StairFrom, Palette.PaleFloor);
+        Walkways.Stairs(station, new(0, -Deep, StairFrom), 0, 2 * StairHalf, StairHigh, StairTo - StairFrom, Palette.PaleFloor);
+        BuildStepLights(station);
         station.Block("Platform", new(-Dynamos.Half - T, Skyline.Foot, South), new(Dynamos.Half + T, -Deep, StairTo), Skyline.Chalk, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -47,6 +50,19 @@ internal static class Station
         station.Reached("In sight of the train", new(-Half, -Deep, TunnelSide), new(Dynamos.Half, -1.4f, StairTo - 1)).FinishesTask("Dynamos4", "Platform");
         station.ShowsInsideLater(new(-Dynamos.Half, -Deep, South + T), new(Dynamos.Half, 0, StairTo));
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
+    }
+
+    /// <summary>A faint line on the edge of each step: the stair is only ever seen in the dark.</summary>
+    private static void BuildStepLights(SceneObject station)
+    {
+        var steps = Walkways.StepsIn(StairHigh);
+        var line = Shapes.Box(2 * StairHalf - 0.1f, 0.012f, 0.03f);
+        for (var i = 1; i <= steps; i++)
+        {
+            var part = (float)i / steps;
+            // A little before the step's face: in the same plane it would flicker.
+            station.Fine("Step light", line, [stepLight], new(0, StairHigh * part - Deep, float.Lerp(StairFrom, StairTo, part - 1f / steps) + 0.012f));
+        }
     }
 
     /// <summary>Whether the train passes there, in the hall's axes.</summary>
@@ -147,6 +163,11 @@ internal static class Station
         // Below the joints, where the dark stair would show through as dots.
         hatch.Moving("Seal", Shapes.Box(2 * StairHalf + 0.2f, 0.02f, Length + 0.2f), Skyline.Slabs, new(0, -0.075f, 0));
         clip.Show("Seal", (0, false));
+        // On the hole's southern edge, for whoever comes from the porch: there he would fall, and not find a step.
+        var rim = hatch.Group("Rim", new(0, 0.07f, 0));
+        rim.Fine("Light", Shapes.Box(2 * StairHalf + 0.12f, 0.012f, 0.06f), [Palette.Amber], new(0, 0, -Length / 2 - 0.03f));
+        rim.SetActive(false);
+        clip.Show(rim.Name, (0, false), (0.3f, true));
         // From the balcony to the stair, pair by pair.
         const int Pairs = 12;
         for (var i = 0; i < Pairs; i++)

@@ -50,7 +50,7 @@ internal static class GreatStair
         room.Block("Landing", new(-Half, 0, Top), new(Half, Rise, Length), Memory.Boards, 0);
         // It goes on level with its highest step: the back of a higher one would be a dashed line across the landing.
         const float Thick = 0.012f, End = Length - 2;
-        room.Detail("Runner", Shapes.Stairs(2.2f, Rise, Run, (int)MathF.Round(Rise / 0.17f)), Furniture.Velvet, new(0, Thick, Foot - Thick));
+        room.Detail("Runner", Shapes.Stairs(2.2f, Rise, Run, Walkways.StepsIn(Rise)), Furniture.Velvet, new(0, Thick, Foot - Thick));
         room.Detail("Runner", Shapes.Plane(2.2f, End - Top + Thick), Furniture.Velvet, new(0, Rise + Thick, (Top - Thick + End) / 2));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
