@@ -114,6 +114,13 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(3.5f, 48.4f);
     }
 
+    public void RideTheRoadAt(float x)
+    {
+        Enter("Lightways");
+        Walk(x, 7);
+        Walk(x, 42);
+    }
+
     private void PlayTheSkyline()
     {
         Enter("Organ");
@@ -248,11 +255,11 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         }
     }
 
-    /// <summary>Tries all pipes of the organ from before the outermost one.</summary>
+    /// <summary>Tries all pipes of the organ from some steps before the outermost one.</summary>
     public void PlayFromOneEnd(int side)
     {
         Enter("Organ");
-        Walk(side * 2.2f, 4.6f);
+        Walk(side * 2.2f, 3);
         foreach (var pipe in Room.Children.Where(child => child.Name == "Pipe"))
         {
             var button = pipe.FindChild("Button")!.Get<InterrupteurController>()!;
@@ -263,11 +270,12 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
     }
 
     /// <summary>Walks against the organ between two pipes, and on sideways.</summary>
-    public void BrushPastThePipes(float x, int side)
+    /// <param name="behind">On the gate's side.</param>
+    public void BrushPastThePipes(float x, int side, bool behind)
     {
         Enter("Organ");
-        Walk(x, 5.2f);
-        PushOn(x, 10, 1);
+        Walk(x, behind ? 8.8f : 5.2f);
+        PushOn(x, behind ? 4 : 10, 1);
         PushOn(x + side * 4, Place.Z, 1);
         Assert.True(side * (Place.X - x) > 1, $"Caught at {Place}");
     }

@@ -66,9 +66,9 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.InRange(seconds, from, to);
     }
 
-    /// <summary>She speaks of what is to be seen, and the task is ticked.</summary>
+    /// <summary>She speaks of what is to be seen, and the task is ticked: not by itself, but once he has turned to the other side as well.</summary>
     [Fact]
-    public void WhoeverLooksOutOfTheTrainHasDoneHisTask()
+    public void WhoeverLooksOutOfTheTrainOnBothSidesHasDoneHisTask()
     {
         way[^1].Play(Load("Dynamos4"));
         var train = World.FindAny("Train")!;
@@ -77,6 +77,10 @@ public sealed class Chapter3LateRunTests : GameTest
         robot.Watch = () => said.Add(InGameUIManager.Instance.dialogController?.Clip?.Name);
         Assert.Equal("Task_Level3_End", InGameUIManager.Instance.CurrentTask);
         robot.Pass(12);
+        Assert.Equal("Task_Level3_End", InGameUIManager.Instance.CurrentTask);
+        // So far away that the train does not pass it while he turns.
+        robot.Face(new(train.Position.X, train.Position.Z + 1000));
+        robot.Pass(1.5f);
         Assert.Contains(World.All<ObjectiveEntryController>(), line => line is { assignedKey: "Task_Level3_End", accomplished: true });
         Assert.Equal("", InGameUIManager.Instance.CurrentTask);
         robot.Pass(5);
@@ -388,7 +392,9 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData(0, 1)]
     [InlineData(0.4f, 1)]
     [InlineData(0.55f, -1)]
-    public void NobodyIsCaughtBetweenTwoPipes(float x, int side) => Load("Organ").BrushPastThePipes(x, side);
+    [InlineData(0.3f, 1, true)]
+    [InlineData(-0.3f, -1, true)]
+    public void NobodyIsCaughtBetweenTwoPipes(float x, int side, bool behind = false) => Load(behind ? "Organ2" : "Organ").BrushPastThePipes(x, side, behind);
 
     [Fact]
     public void WhatIsHiddenCanBeFound()
@@ -487,6 +493,23 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.Equal((true, cube), (plate.activated, plate.currentDroppedBloc));
         Assert.InRange(Vector3.Distance(plate.Object.Position, cube.Object.Position), 0, 0.6f);
     }
+
+    /// <summary>She does not say that it is missing.</summary>
+    [Fact]
+    public void NobodyMissesTheRoadThatIsThere()
+    {
+        Load("Lightways2");
+        var said = new HashSet<string?>();
+        robot.Watch = () => said.Add(InGameUIManager.Instance.dialogController?.Clip?.Name);
+        robot.Pass(4);
+        Assert.DoesNotContain("Lightways1", said);
+    }
+
+    /// <summary>Beside it one would fall between the frames of the sunken walls.</summary>
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(6.3f)]
+    public void TheRoadCarriesFromPaneToPane(float x) => Load("Lightways2").RideTheRoadAt(x);
 
     /// <summary>Neither without its tablet nor after a load does it ask for one again.</summary>
     [Fact]

@@ -20,11 +20,11 @@ internal sealed class Departure : Component
     /// <summary>Metres until it is out of the tunnel.</summary>
     private const float Tunnel = Dynamos.Half;
 
-    /// <summary>Seconds of looking out until the task is done, and until the ride ends: long enough for both sides.</summary>
-    private const float Glance = 5, Looks = 17;
+    /// <summary>Seconds of looking out on either side until the task is done, and in all until the ride ends.</summary>
+    private const float Glance = 1.2f, Looks = 17;
 
     private bool isLeaving, isOut, hasSeen;
-    private float speed, gone, looked;
+    private float speed, gone, lookedLeft, lookedRight;
 
     public void Leave()
     {
@@ -53,17 +53,19 @@ internal sealed class Departure : Component
             words.Activate();
             InGameUIManager.Instance.ShowPlaceTaskNow();
         }
-        if (IsLookingOut(player.view.Head.Forward))
-            looked += Time.Delta;
-        if (looked > Glance && !hasSeen)
+        // Through the windows on either side, and neither along the carriage nor at its floor.
+        var view = player.view.Head.Forward;
+        var aside = MathF.Abs(view.Y) < 0.5f ? Vector3.Dot(view, Object.Forward) : 0;
+        if (aside > 0.6f)
+            lookedLeft += Time.Delta;
+        else if (aside < -0.6f)
+            lookedRight += Time.Delta;
+        if (lookedLeft > Glance && lookedRight > Glance && !hasSeen)
         {
             hasSeen = true;
             InGameUIManager.Instance.TickPlaceTask();
         }
-        if (looked > Looks)
+        if (lookedLeft + lookedRight > Looks)
             player.EndOutlook();
     }
-
-    /// <summary>Through the windows on either side, and neither along the carriage nor at its floor.</summary>
-    private bool IsLookingOut(Vector3 view) => MathF.Abs(Vector3.Dot(view, Object.Forward)) > 0.6f && MathF.Abs(view.Y) < 0.5f;
 }

@@ -62,7 +62,8 @@ internal static class Lightways
         var walls = SlidingWalls.Row(room, 0, 6.2f, High + 1, isGlazed: true, [.. Enumerable.Range(0, 7).Reverse().Select(i => new Vector3(Lane, -1, FirstWall + 3 * i))]);
         BuildSign(walls.walls[^1].Object.FindChild("Wall")!);
         BuildRails(room);
-        var fast = Bridges.Light(room, new(Lane, 0, Near), new(Lane, 0, Far), Fast, 2.6f);
+        // From pane to pane: beside a narrower one the sunken walls' frames look like something to walk on.
+        var fast = Bridges.Light(room, new(Lane, 0, Near), new(Lane, 0, Far), Fast, 6.2f);
         var (target, clock) = BuildTarget(room, slow);
         plate.onDropEvent.Add(walls, nameof(RetractableWallGroup.RequestRetract)).Add(fast, nameof(BridgeController.Deploy));
         plate.onDropEvent.Listen(() =>
@@ -71,11 +72,9 @@ internal static class Lightways
             clock.reactivate = null;
             target.IsNowUnusable();
         });
-        room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable)).Listen(() =>
-        {
-            Plates.LeaveOn(plate, cube);
-            room.FindChild("Says Lightways1")!.SetActive(false);
-        });
+        room.LeftBehind().Add(walls, nameof(RetractableWallGroup.RetractInstant)).Add(fast, nameof(BridgeController.Deploy)).Add(target, nameof(InterrupteurController.IsNowUnusable))
+            .Listen(() => Plates.LeaveOn(plate, cube));
+        room.LeftBehind().Silences("Lightways1");
         room.CheckpointOnce(plate.onDropEvent, "Lightways2", new(-Half, 0, 0.5f), new(Half, 4, Near));
 
         room.HelpPage(Roofs.Help + "lightways", new(-2, 0, 0.5f), new(2, 2.5f, 2.4f));

@@ -113,19 +113,25 @@ internal static class Organ
         // The pipes answer instead. If the lamps went dark for an instant, one might think that the last note was wrong.
         console.lampsBlink = false;
         const float Front = Row - 0.42f, Small = 0.42f;
-        // So close together that a hand reaches all of them from before any one.
+        // Nobody in the court reaches four of them and not the fifth.
+        const float Hand = 7;
         int[] places = [2, 0, 4, 1, 3];
         for (var note = 0; note < scale.Length; note++)
         {
             var (x, step) = (places[note] * 1.1f - 2.2f, 0.16f + note * Step);
             var at = new Vector3(x, 0, Row);
             room.Block("Step", at + new Vector3(-0.42f, 0, -0.42f), at + new Vector3(0.42f, step, 0.42f), Palette.Bone, 0.03f);
-            console.Pipe(room, new(x, step, Front + 0.17f), 180, scale[note], tones[note], Palette.WornBrass);
+            console.Pipe(room, new(x, step, Front + 0.17f), 180, scale[note], tones[note], Palette.WornBrass).reach = Hand;
             // The same heights as the masts over the clouds.
             Rigging.Mast(room, at + new Vector3(0, step, 0.25f), 3.4f + 2.2f / Small, wind: 90).LocalScale = new(Small);
         }
-        // Nobody gets caught between two steps: the pipes stand in one smooth front.
-        room.Barrier("Front", new(-2.62f, 0, Front + 0.02f), new(2.62f, 3.3f, Front + 0.2f)).Layer = GameLayers.PlayerCollisionOnly;
+        // Beside the lowest pipe there is room to look through to the gate, but none to pass.
+        const float ChestHigh = 1.16f;
+        room.Block("Wind chest", new(-2.2f, 0, Row - 0.06f), new(2.2f, ChestHigh, Row + 0.08f), Palette.Casing, 0.02f);
+        room.Fine("Chest rail", Shapes.BevelledBox(4.4f, 0.06f, 0.2f, 0.015f), [Palette.WornBrass], new(0, ChestHigh + 0.02f, Row + 0.01f));
+        // Nobody gets caught between two steps: the pipes stand in one smooth front, and so do the masts behind them.
+        foreach (var from in (ReadOnlySpan<float>)[Front + 0.02f, Row + 0.22f])
+            room.Barrier("Front", new(-2.62f, 0, from), new(2.62f, 3.3f, from + 0.18f)).Layer = GameLayers.PlayerCollisionOnly;
         return console;
     }
 
