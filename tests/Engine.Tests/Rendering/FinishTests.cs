@@ -156,6 +156,27 @@ public sealed class FinishTests
         }
     }
 
+    /// <summary>The edge of a door that opens: its light is in each picture elsewhere.</summary>
+    [Fact]
+    public void A_thin_line_that_moves_is_whole_while_the_eye_rests()
+    {
+        using var scene = new DrawnScene();
+        (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
+        var line = Show(Shapes.Box(0.08f, 9, 0.01f), Plain(Colour.White));
+        line.Object.LocalAngles = new Vector3(0, 0, 5);
+        scene.Draw(8);
+        var whole = Light().Average();
+        for (var i = 0; i < 12; i++)
+        {
+            line.Object.Position = new Vector3(i * 0.05f - 0.3f, 0, 0);
+            scene.Draw(1);
+            Assert.InRange(Light().Min(), whole * 0.6f, whole * 1.2f);
+        }
+
+        // How much of it each row sees.
+        float[] Light() => [.. Enumerable.Range(8, Height - 16).Select(y => Enumerable.Range(0, Width).Sum(x => (float)scene.Pixels[(y * Width + x) * 4 + 1]))];
+    }
+
     /// <summary>What changed too little to count as moving is still the mean of several pictures, where it is brighter than now.</summary>
     [Fact]
     public void A_fading_light_leaves_no_stain_while_the_eye_rests()

@@ -14,6 +14,9 @@ internal sealed class StillPicture
     /// <summary>What changed by no more than that is still the same.</summary>
     private const byte Leeway = 6;
 
+    /// <summary>What changed by more than that is not where it was.</summary>
+    private const byte Moved = 64;
+
     /// <summary>Of 255: from there on the mean needs smoothing.</summary>
     private const byte Much = 64;
 
@@ -114,6 +117,13 @@ internal sealed class StillPicture
                 var (least, most) = Around(next, from);
                 var (changedLeft, changedRight) = Mean(least, most);
                 (left, right) = (Mixed(left, changedLeft, ForEachPart(change)), Mixed(right, changedRight, ForEachPart((change.AsUInt64() >> 32).AsByte())));
+                if (count >= shifts.Length)
+                {
+                    // It is nowhere else in the last ones: of a thin line, the mean would leave dashes.
+                    var moved = Vector128.CreateScalar(Changed(now, Read(before, from), Moved)).AsByte();
+                    var (nowLeft, nowRight) = Vector256.Widen(now);
+                    (left, right) = (Mixed(left, nowLeft, ForEachPart(moved)), Mixed(right, nowRight, ForEachPart((moved.AsUInt64() >> 32).AsByte())));
+                }
             }
             Vector256.Narrow(left, right).AsUInt32().CopyTo(merged, at);
 
@@ -141,11 +151,12 @@ internal sealed class StillPicture
     }
 
     /// <summary>How much each pixel changed, by the part that did most: a byte each.</summary>
-    private static ulong Changed(Vector256<byte> now, Vector256<byte> before)
+    /// <param name="leeway">What does not count.</param>
+    private static ulong Changed(Vector256<byte> now, Vector256<byte> before, byte leeway = Leeway)
     {
         var most = Vector256.Max(now, before) - Vector256.Min(now, before);
         most = Vector256.Max(most, (most.AsUInt32() >> 16).AsByte());
-        most = Vector256.SubtractSaturate(Vector256.Max(most, (most.AsUInt32() >> 8).AsByte()), Vector256.Create(Leeway));
+        most = Vector256.SubtractSaturate(Vector256.Max(most, (most.AsUInt32() >> 8).AsByte()), Vector256.Create(leeway));
         // All of it is reached soon.
         for (var i = 0; i < 3; i++)
             most = Vector256.AddSaturate(most, most);
