@@ -28,8 +28,9 @@ public static class SoulOverlay
 
     private static readonly Texture pale = Grey("Pale", (u, v) =>
     {
-        var far = MathF.Max(MathF.Abs(u - 0.5f) * 2.4f, MathF.Abs(v - 0.5f) * 1.6f);
-        return 0.1f + 0.4f * Smoothing.SmoothStep(0.4f, 1.2f, far);
+        // Round like the shade in the picture's corners: straight edges would be seen as a frame where all is white.
+        var far = new Vector2((u - 0.5f) * 2.7f, (v - 0.5f) * 1.6f).Length();
+        return 0.1f + 0.4f * Smoothing.SmoothStep(0.4f, 1.5f, far);
     }), snow = Grey("Snow", (u, v) => 0.25f + 0.7f * TileNoise.Hash((int)(u * 256), (int)(v * 256)));
 
     /// <summary>White of that strength.</summary>
