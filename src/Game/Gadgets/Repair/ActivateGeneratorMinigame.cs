@@ -151,14 +151,14 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     {
         step = next;
         Explain(objective);
-        foreach (var arrow in arrows)
-            arrow.SetActive(false);
+        // Words don't say which way, and the piece they are about is there already. Without any, the next piece is still to come.
+        ShowArrow(isThere: objective.Length > 0);
         CallLater(nameof(ShowPieces), 0.4f);
     }
 
-    private void ShowArrow()
+    private void ShowArrow(bool isThere = true)
     {
-        var shown = step >= RepairStep.Restart ? null : step == RepairStep.Screw && jetpackCoverScrew.screwLoosened ? arrows[^1] : arrows[(int)step];
+        var shown = !isThere || step >= RepairStep.Restart ? null : step == RepairStep.Screw && jetpackCoverScrew.screwLoosened ? arrows[^1] : arrows[(int)step];
         foreach (var arrow in arrows)
             arrow.SetActive(arrow == shown);
     }

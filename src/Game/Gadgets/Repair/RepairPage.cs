@@ -38,7 +38,8 @@ public static class RepairPage
         [
             AddArrow(panel, "ChevronDown", slot + new Vector3(0, -220, 0), new Vector2(0, -46)),
             AddTurn(panel),
-            AddArrow(panel, "ChevronLeft", pack + new Vector3(-110, 0, 0), new Vector2(-60, 0)),
+            // Beside the cover, whose grey would swallow it.
+            AddArrow(panel, "ChevronLeft", pack + new Vector3(-290, 0, 0), new Vector2(-70, 0)),
             AddArrow(panel, "ChevronLeft", new Vector3(40, 0, 0), new Vector2(-80, 0)),
             AddArrow(panel, "ChevronUp", screw + new Vector3(0, 110, 0), new Vector2(0, 46)),
         ];
@@ -82,13 +83,13 @@ public static class RepairPage
     private static SceneObject AddTurn(SceneObject panel) =>
         AddHint(panel, "Turn", "RepairTurn", new(190, 190), screw, clip => clip.Turn("", (0, new Vector3(0, 0, -30)), (0.9f, new Vector3(0, 0, 70))));
 
-    /// <summary>Shows a movement again and again, fading in and out.</summary>
+    /// <summary>Shows a movement again and again. It is gone for a moment only: nobody should see a task without it.</summary>
     private static SceneObject AddHint(SceneObject panel, string name, string drawing, Vector2 size, Vector3 at, Func<AnimationClip, AnimationClip> move)
     {
         var hint = new SceneObject(name, panel, active: false) { LocalPosition = at };
         hint.Add<Sprite>(sprite => (sprite.Name, sprite.Size, sprite.Colour) = (drawing, size, Theme.Amber));
         hint.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(move(new AnimationClip("Show", 1.4f, loops: true))
-            .Set<Sprite>("", nameof(Sprite.Alpha), (0, 0), (0.25f, 1), (0.7f, 1), (0.95f, 0)));
+            .Set<Sprite>("", nameof(Sprite.Alpha), (0, 0), (0.2f, 1), (1.2f, 1), (1.4f, 0)));
         return hint;
     }
 }
