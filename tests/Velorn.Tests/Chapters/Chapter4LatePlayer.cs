@@ -277,6 +277,10 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Robot.Pass(1);
         Assert.False(Controls.isLoadingNextChapter);
         Use(World.Find("LevelDesign/White/White door/Handle")!);
+        // Also for whoever comes back to it.
+        Walk(0, 19.5f);
+        Walk(0, 11.2f);
+        Assert.Equal("Task_Open", Controls.Hud.CurrentTask);
         HoldUntil(Robot.Actions.MoveForwards, () => Controls.isLoadingNextChapter);
     }
 }

@@ -140,7 +140,8 @@ internal static class HallOfMirrors
         room.LeftBehind().Listen(() => mirror.emptyPlace = null);
 
         // The mirror can't leave the room.
-        Cubes.Veil(room, new(-Width / 2 - T, 0, Between), 90, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
+        // Between the open wings of the first hall's door, which would cut its edges to dashes.
+        Cubes.Veil(room, new(-Width / 2 - T, 0, Between), 90, Memory.DoorWidth - 0.22f, Memory.DoorHeight - 0.06f);
         Cubes.Veil(room, new(Out - Width / 2, 0, Length + 0.1f), 0, Memory.DoorWidth - 0.12f, Memory.DoorHeight - 0.06f);
 
         Furniture.HangingLamp(room, At(4.4f, 6) + new Vector3(0, 3.4f, 0), Height, 1.7f, 9, 0.8f);

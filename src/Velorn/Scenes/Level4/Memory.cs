@@ -63,12 +63,15 @@ internal static class Memory
         frame.Barrier("Lintel", new(-Inner, Head, -Depth), new(Inner, Top, Depth));
         if (!isLit)
             return;
+        // In the middle of the casing: an open wing would leave only dashes of what is further in.
+        const float Line = 0.045f;
+        var middle = new Vector2(Inner + Outer, Head + Top) / 2;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
             var (front, turn) = (face * (Depth + 0.006f), new Vector3(0, face > 0 ? 180 : 0, 0));
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                frame.Detail("Line", Shapes.Panel(0.045f, DoorHeight), Palette.Amber, new(side * Half, DoorHeight / 2, front), turn);
-            frame.Detail("Line", Shapes.Panel(DoorWidth + 0.045f, 0.045f), Palette.Amber, new(0, DoorHeight + 0.02f, front), turn);
+                frame.Detail("Line", Shapes.Panel(Line, middle.Y), Palette.Amber, new(side * middle.X, middle.Y / 2, front), turn);
+            frame.Detail("Line", Shapes.Panel(2 * middle.X + Line, Line), Palette.Amber, new(0, middle.Y, front), turn);
         }
         frame.Shine(new(0, DoorHeight - 0.7f, 0), Palette.AmberLight, 0.6f, 5, 0.6f);
     }

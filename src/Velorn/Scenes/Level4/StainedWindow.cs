@@ -12,8 +12,9 @@ internal sealed class StainedWindow
         var window = room.Group("Stained window", at);
         var middle = new Vector3(0, Sill + Height / 2, 0);
         window.Block("Below", new(-width / 2, 0, -0.3f), new(width / 2, Sill, 0), Memory.Panelling, 0.01f);
-        // With sharp edges, and up into the niche's head: a bevel would be a thin dark line below it, and another over the glass.
-        window.Block("Above", new(-width / 2, Sill + Height, -0.3f), new(width / 2, 3.14f, 0), Memory.Panelling, 0);
+        // With sharp edges, and up into the niche's head: a bevel would be a thin dark line below it. Behind the glass, over which its
+        // underside would be another one.
+        window.Block("Above", new(-width / 2, Sill + Height - 0.01f, -0.3f), new(width / 2, 3.14f, -0.025f), Memory.Panelling, 0);
         var facing = new Vector3(0, 180, 0);
         window.Moving("Dark glass", Pane(width), asleep, middle + new Vector3(0, 0, -0.02f), facing);
         window.Block("Behind", new(-width / 2, Sill, -0.3f), new(width / 2, Sill + Height, -0.1f), Palette.Dark, 0);

@@ -125,13 +125,15 @@ internal sealed class White
         var threshold = end.Object.Get<BoxCollider>()!;
         threshold.Enabled = false;
         opened.Listen(() => threshold.Enabled = true);
+        opened.OpensWay("Room5");
         // The next chapter starts with the same white.
         end.onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("F2F1EC"));
 
         var near = room.Trigger("At the bed", "Trigger", new(-5, 0, Bed - 2.6f), new(5, 3, Bed + 6));
         // Spoken when the player stays for long.
         var later = room.Group("Later words").Add<DialogController>(said => (said.dialogToActivate, said.delay) = (["White2"], 22));
-        var found = door.Reached("Has turned around", new(-14, 0, -8), new(14, 2, 8));
+        // Once: later it may be open already.
+        var found = door.Trigger("Has turned around", "Trigger", new(-14, 0, -8), new(14, 2, 8)).Add<TriggerScript>().onEnter;
         found.Silences("White2");
         found.FinishesTask("Room5", "Door");
         near.Add<TriggerScript>(bed => bed.dialogToActivate = ["White1"]).onEnter.Add(later, nameof(DialogController.Activate));
