@@ -251,6 +251,20 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(behind == 0 || (room.ToLocal(eye.Position).Z - 8.9f) * behind > 0);
     }
 
+    /// <summary>Whoever ran into the pillar behind it.</summary>
+    [Fact]
+    public void TheLastPressPushesNobodyWhoIsPastIt()
+    {
+        var room = Enter("Room1_2", "Stamping");
+        Stand(room, 1.05f, 0, 13.35f);
+        var place = Place(room);
+        for (var waited = 0f; waited < 5; waited += 0.1f)
+        {
+            robot.Pass(0.1f);
+            Assert.InRange(Vector3.Distance(place, Place(room)), 0, 0.02f);
+        }
+    }
+
     [Fact]
     public void BricksAreNotCalledASwitch()
     {

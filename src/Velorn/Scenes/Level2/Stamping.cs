@@ -99,8 +99,8 @@ internal static class Stamping
     /// <summary>A reward behind the last press, visible when looking back.</summary>
     private static void BuildSecret(SceneObject room)
     {
-        // Far enough behind the press for whoever runs into the pillar to have left it.
-        const float Side = Width / 2, From = 13.6f;
+        // Whoever runs into the pillar has room between it and the press: squeezed there, he could get below the next blow.
+        const float Side = Width / 2, From = 13.8f;
         room.Block("Pillar", new(Side - 0.55f, 0, From), new(Side, Height, From + 0.25f), Palette.Casing, 0.03f);
         Pumpkins.Build(room, new(Side - 0.3f, 0, From + 0.57f), -40);
     }
