@@ -8,6 +8,9 @@ internal static class WayLeft
 {
     private const float Height = 3, Lane = 2.2f, T = Wall.Thickness;
 
+    /// <summary>Walls reach a little behind the edges of floor and ceiling: on white, the finest gap is a row of dark dots.</summary>
+    private const float Foot = -0.01f, Head = Height + 0.01f;
+
     // The hub, the lanes around it and the shaft, as on a plan: x from the middle of the way in, z from the sweep's door on.
     private const float West = -1.25f, East = 3.75f, South = 6.3f, North = 11.3f, Turn = 14, First = 7.7f;
     private const float ShaftFrom = -14, ShaftTo = -9.6f, Drop = 18;
@@ -37,13 +40,12 @@ internal static class WayLeft
             Passage.Rib(way, new(0, 0, z), 0, Lane, Height);
         Lamps.Strip(way, new(0, Height - 0.03f, 2.3f), 0.8f, 90, 0.8f, 6);
 
-        way.Block("Floor", new(West - T, -T, South - T), new(East + T, 0, North + T), Palette.PaleFloor, 0);
         way.Block("Ceiling", new(West - T, Height, South - T), new(East + T, Height + T, North + T), Palette.DarkTeal, 0);
         var middle = (South + North) / 2;
-        Wall.Build(way, "Hub south", new(West, South - T / 2), new(East, South - T / 2), 0, Height, Palette.Bone, T, Gap(-West), Gap(Back - West));
-        Wall.Build(way, "Hub north", new(West, North + T / 2), new(East, North + T / 2), 0, Height, Palette.Bone);
-        Wall.Build(way, "Hub west", new(West - T / 2, South - T), new(West - T / 2, North + T), 0, Height, Palette.Bone, T, Gap(middle - South + T));
-        Wall.Build(way, "Hub east", new(East + T / 2, South - T), new(East + T / 2, North + T), 0, Height, Palette.Bone, T, Gap(middle - South + T));
+        Wall.Build(way, "Hub south", new(West, South - T / 2), new(East, South - T / 2), Foot, Head, Palette.Bone, T, Gap(-West), Gap(Back - West));
+        Wall.Build(way, "Hub north", new(West, North + T / 2), new(East, North + T / 2), Foot, Head, Palette.Bone);
+        Wall.Build(way, "Hub west", new(West - T / 2, South - T), new(West - T / 2, North + T), Foot, Head, Palette.Bone, T, Gap(middle - South + T));
+        Wall.Build(way, "Hub east", new(East + T / 2, South - T), new(East + T / 2, North + T), Foot, Head, Palette.Bone, T, Gap(middle - South + T));
         Wall.Skirt(way, new(West, North), new(East, North));
         way.Reflect(new(West, 0, South), new(East, Height, North));
         way.Detail("Ring lamp", Forms.Ring(1.42f, 1.5f, 0.04f, 64), Palette.CoolLamp, new((West + East) / 2, Height - 0.02f, middle));
@@ -54,6 +56,8 @@ internal static class WayLeft
         way.Beam(new(East + 4, 2.5f, middle), new(West + 0.6f, 0, middle), Palette.SkyLight, 8, 14, 46, 0.3f);
         Frame(way, new(East + T / 2, 0, middle), Palette.CoolLamp);
         Frame(way, new(West - T / 2, 0, middle));
+        foreach (var x in (ReadOnlySpan<float>)[0, Back])
+            Frame(way, new(x, 0, South - T / 2), yaw: 90);
         way.Detail("Floor ring", Forms.Ring(1.5f, 1.56f, 0.01f, 64), Palette.Brass, new((West + East) / 2, 0.004f, middle));
 
         static Opening Gap(float along) => new(along, 0, Lane, 2.6f);
@@ -78,21 +82,22 @@ internal static class WayLeft
         face.Fine("Hand", Shapes.BevelledBox(Radius - 0.2f, 0.02f, 0.05f, 0.006f), [Palette.SoftAmber], new(-(Radius - 0.2f) / 2, 0.04f, 0));
     }
 
-    /// <summary>Around an opening in the hub's west or east wall.</summary>
-    /// <param name="line">Of light along the posts. The dark way has none.</param>
-    private static void Frame(SceneObject way, Vector3 at, Material? line = null)
+    /// <summary>Around an opening in one of the hub's walls.</summary>
+    /// <param name="line">Of light along the posts. Only the bright way has one.</param>
+    private static void Frame(SceneObject way, Vector3 at, Material? line = null, float yaw = 0)
     {
+        var frame = way.Group("Frame", at, yaw);
         // With sharp edges: seen along the wall, bevels would be dashed bright lines.
         const float Post = 0.12f, Depth = T + 0.1f, High = 2.6f, Lap = 0.015f, Top = High + Post - Lap;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            way.Detail("Post", Shapes.Box(Depth, Top, Post), Palette.Casing, at + new Vector3(0, Top / 2, side * ((Lane + Post) / 2 - Lap)));
+            frame.Detail("Post", Shapes.Box(Depth, Top, Post), Palette.Casing, new(0, Top / 2, side * ((Lane + Post) / 2 - Lap)));
             if (line == null)
                 continue;
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-                way.Detail("Post line", Shapes.Box(0.01f, High, 0.03f), line, at + new Vector3(face * (Depth / 2 + 0.003f), High / 2, side * ((Lane + Post) / 2 - Lap)));
+                frame.Detail("Post line", Shapes.Box(0.01f, High, 0.03f), line, new(face * (Depth / 2 + 0.003f), High / 2, side * ((Lane + Post) / 2 - Lap)));
         }
-        way.Detail("Lintel", Shapes.Box(Depth, Post, Lane - 2 * Lap), Palette.Casing, at + new Vector3(0, Top - Post / 2, 0));
+        frame.Detail("Lintel", Shapes.Box(Depth, Post, Lane - 2 * Lap), Palette.Casing, new(0, Top - Post / 2, 0));
     }
 
     /// <summary>Where the circle returns to the fork.</summary>
@@ -103,24 +108,24 @@ internal static class WayLeft
     {
         const float OuterEast = Turn, InnerEast = Turn - Lane, Low = 0.5f, High = Low + Lane, Top = First + Lane;
         var round = way.Group("Bright way");
-        Span<(Vector2 From, Vector2 To)> lanes =
+        (Vector2 From, Vector2 To)[] lanes =
         [
             (new(East + T, First), new(OuterEast, Top)), (new(InnerEast, High), new(OuterEast, First)),
             (new(Back - Lane / 2, Low), new(OuterEast, High)), (new(Back - Lane / 2, High), new(Back + Lane / 2, South - T)),
         ];
         foreach (var (from, to) in lanes)
-        {
-            round.Block("Floor", new(from.X, -T, from.Y), new(to.X, 0, to.Y), Palette.PaleFloor, 0);
-            round.Block("Ceiling", new(from.X, Height, from.Y), new(to.X, Height + T, to.Y), Palette.Bone, 0);
             round.Reflect(new(from.X, 0, from.Y), new(to.X, Height, to.Y));
-        }
+        Bends.Ceiling(round, Height, Palette.Bone, lanes);
+        // The fork has the same floor, and so have the openings to it.
+        Bends.Floor(round, 0, Palette.PaleFloor,
+        [
+            .. lanes, (new(West, South), new(East, North)), (new(West - T, First), new(West, Top)), (new(East, First), new(East + T, Top)),
+            (new(-Lane / 2, South - T), new(Lane / 2, South)), (new(Back - Lane / 2, South - T), new(Back + Lane / 2, South)),
+        ]);
         Straight(round, new(East + T, Top + T / 2), new(OuterEast + T, Top + T / 2), Palette.Bone);
         Straight(round, new(OuterEast + T / 2, Low - T), new(OuterEast + T / 2, Top), Palette.Bone);
         Straight(round, new(Back - Lane / 2, Low - T / 2), new(OuterEast, Low - T / 2), Palette.Bone);
-        Straight(round, new(East + T, First - T / 2), new(InnerEast, First - T / 2), Palette.Bone);
-        Straight(round, new(InnerEast - T / 2, High), new(InnerEast - T / 2, First - T), Palette.Bone);
-        Straight(round, new(Back + Lane / 2, High + T / 2), new(InnerEast - T, High + T / 2), Palette.Bone);
-        Straight(round, new(Back + Lane / 2 + T / 2, High + T), new(Back + Lane / 2 + T / 2, South - T), Palette.Bone);
+        Bends.Around(round, Foot, Head, Palette.Bone, new(Back + Lane / 2, South - T), new(Back + Lane / 2, High), new(InnerEast, High), new(InnerEast, First), new(East + T, First));
         foreach (var at in (ReadOnlySpan<Vector2>)[new(7, First + Lane / 2), new(10.5f, First + Lane / 2), new(10.5f, Low + Lane / 2), new(6, Low + Lane / 2)])
             Lamps.Strip(round, new(at.X, Height - 0.03f, at.Y), 1.8f, 0, 2.4f, 8);
         Lamps.Strip(round, new(Turn - Lane / 2, Height - 0.03f, 5), 1.8f, 90, 2.4f, 8);
@@ -166,5 +171,5 @@ internal static class WayLeft
     }
 
     private static void Straight(SceneObject parent, Vector2 from, Vector2 to, Material material) =>
-        Wall.Build(parent, "Wall", from, to, 0, Height, material);
+        Wall.Build(parent, "Wall", from, to, Foot, Head, material);
 }
