@@ -41,7 +41,19 @@ public static class Tasers
         var tray = parent.Group("Clip tray", at);
         tray.Detail("Foot", Forms.Disc(0.24f, 0.05f, 24), Palette.Casing, new Vector3(0, 0.05f, 0));
         tray.Detail("Ring", Forms.Ring(0.15f, 0.17f, 0.012f, 32), Palette.Brass, new Vector3(0, 0.055f, 0));
-        var clip = Touchable(parent, "Clip", "AmmoPack", at + new Vector3(0, 0.8f, 0), 0.8f);
+        return Clip(parent, at, 0.8f);
+    }
+
+    /// <summary>The same at the height of the chest, where no subtitle covers it.</summary>
+    public static Ammo ClipOnStand(SceneObject parent, Vector3 at)
+    {
+        Stand(parent, at, 0);
+        return Clip(parent, at, StandHeight + AboveStand);
+    }
+
+    private static Ammo Clip(SceneObject parent, Vector3 at, float height)
+    {
+        var clip = Touchable(parent, "Clip", "AmmoPack", at + new Vector3(0, height, 0), height);
         var shown = Floating(clip, new Vector3(0, 0, 14));
         shown.Fine("Cell", Shapes.BevelledBox(0.1f, 0.22f, 0.07f, 0.012f), [Palette.Cyan]);
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])

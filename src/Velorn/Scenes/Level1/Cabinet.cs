@@ -114,16 +114,17 @@ internal static class Cabinet
         room.Detail("Niche lamp", Shapes.Box(0.6f, 0.03f, 0.4f), Palette.CoolLamp, new(Middle, High - 0.01f, 13.3f));
         room.Shine(new(Middle, High - 0.3f, 13.3f), Palette.SkyLight, 1.2f, 3.5f, 0.3f);
         var place = new Vector3(Middle, 0, 13.4f);
-        Tasers.Clip(room, place);
+        Tasers.ClipOnStand(room, place);
 
         // Within reach for picking it up; coming near is not enough.
         const float Reach = 0.9f;
-        var find = room.Objective("FindAmmo").LeadTo(place + new Vector3(0, 1, 0), Reach);
+        var find = room.Objective("FindAmmo").LeadTo(place + new Vector3(0, 1.6f, 0), Reach);
         // Skipped if the player has found the clip already.
         room.Trigger("Clip found", "Trigger", place + new Vector3(-Reach / 2, 0, -Reach / 2), place + new Vector3(Reach / 2, 2, Reach / 2)).Add<TriggerScript>(found => found.onEnter.ToPlayer(player =>
         {
             player.gunController?.CancelCalls(nameof(GunController.ShowAmmoObjectiveNow));
             player.gunController?.CancelCalls(nameof(GunController.ShowObjectiveNow));
+            DialogController.Silence("FindEnergy");
             find.Accomplish();
         }));
         return (find, Doors.Glass(room, new(Middle, 0, Front + 0.08f), 0, Door, High, "Niche door"));
