@@ -40,6 +40,9 @@ public static class Palette
 
     public static readonly Material PaleFloor = Ground(Paint("Pale floor", "B4AD9E", 0.7f));
 
+    /// <summary>The same for steps: their joints begin anew on each, and run up over all of them.</summary>
+    public static readonly Material PaleSteps = Surfaces.Tiles.Dress(Paint("Pale steps", "B4AD9E", 0.7f), 2.4f);
+
     /// <summary>The same stone without joints.</summary>
     public static readonly Material Kerb = Surfaces.Concrete.Dress(Paint("Kerb", "B4AD9E", 0.5f), 2.6f);
 

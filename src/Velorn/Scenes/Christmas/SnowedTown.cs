@@ -111,7 +111,7 @@ internal static class SnowedTown
         const float Run = 4;
         const int Steps = 16;
         var stairs = town.Group("Stairs", foot, yaw);
-        stairs.Solid("Steps", Shapes.Stairs(width, Middle, Run, Steps), [Palette.PaleFloor]);
+        stairs.Solid("Steps", Shapes.Stairs(width, Middle, Run, Steps), [Palette.PaleSteps]);
         // Trodden in the middle, snow at the sides.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             stairs.Detail("Snow", Shapes.Stairs(0.45f, Middle, Run, Steps), Winter.Snow, new(side * (width / 2 - 0.29f), 0.05f, -0.03f));

@@ -70,7 +70,7 @@ internal static class Works
         foreach (var (edge, way, end) in (ReadOnlySpan<(float, float, float)>)[(51.07f, 51.87f, -28.1f), (54.93f, 54.13f, -25.87f)])
             Walkways.Railing(room, new(East, Ground, edge), new(-16.93f, Ground, edge), new(-16.93f, Ground, way), new(end, Ground, way));
 
-        Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleFloor);
+        Walkways.Stairs(room, new(-27, Ground, 60.2f), 0, 2.4f, Gallery - Ground, 8.1f, Palette.PaleSteps);
         // Prevents running off the stairs' side and over the railing below.
         Walkways.Railing(room, new(-25.87f, Ground, 60.2f), new(-25.87f, Gallery, 68.4f), new(saws[0] - Slot / 2, Gallery, 68.4f));
         room.Block("Gallery", new(-28.2f, Gallery - 0.4f, 68.3f), new(East, Gallery, 70.7f), Palette.PaleFloor, 0.03f);

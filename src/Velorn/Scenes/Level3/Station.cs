@@ -23,7 +23,7 @@ internal static class Station
     {
         var station = hall.Group("Station");
         // Its last step lies just below the shut hatch.
-        Walkways.Stairs(station, new(0, -Deep, StairFrom), 0, 2 * StairHalf, StairHigh, StairTo - StairFrom, Palette.PaleFloor);
+        Walkways.Stairs(station, new(0, -Deep, StairFrom), 0, 2 * StairHalf, StairHigh, StairTo - StairFrom, Palette.PaleSteps);
         BuildStepLights(station);
         station.Block("Platform", new(-Dynamos.Half - T, Skyline.Foot, South), new(Dynamos.Half + T, -Deep, StairTo), Skyline.Chalk, 0);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])

@@ -11,7 +11,7 @@ internal sealed class CarryingBay : Bay
         Cubes.Build(bay, new(0.4f, 0, 3.2f), -15);
         bay.Block("Ledge", new(-4, 0, 7.5f), new(0, 2.6f, Depth), Palette.PaleFloor, 0.03f);
         bay.Block("Low ledge", new(0, 0, 7.5f), new(2, 1.2f, Depth), Palette.PaleFloor, 0.03f);
-        Walkways.Stairs(bay, new(1, 0, 5.2f), 0, 2, 1.2f, 2.3f, Palette.PaleFloor);
+        Walkways.Stairs(bay, new(1, 0, 5.2f), 0, 2, 1.2f, 2.3f, Palette.PaleSteps);
         Doorway.Build(bay, new(3, 0, 7.5f));
         Cubes.Veil(bay, new(3, 0, 7.5f));
     }
