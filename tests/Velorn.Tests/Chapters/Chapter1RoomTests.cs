@@ -35,6 +35,10 @@ public sealed class Chapter1RoomTests : GameTest
         var hud = InGameUIManager.Instance;
         robot.Player.Object.Position = room.ToWorld(new Vector3(3.9f, 1.05f, 0.3f));
         robot.Pass(0.3f);
+        // In the garden's door, from where it can't be seen, she does not speak of it yet.
+        Assert.Empty(hud.dialogsQueue);
+        robot.Player.Object.Position = room.ToWorld(new Vector3(3.2f, 1.05f, 1.7f));
+        robot.Pass(0.3f);
         Assert.Contains("Dialog_09", hud.dialogsQueue);
         // Where one lands.
         robot.Player.Object.Position = room.ToWorld(new Vector3(-2.6f, 1.05f, 1.7f));
@@ -124,6 +128,26 @@ public sealed class Chapter1RoomTests : GameTest
             Assert.True(hits || warned == 0);
         }
         Assert.Equal(hits, hurt);
+    }
+
+    /// <summary>They come on before his eyes when he turns around, one after another. Nobody waits for them for ever.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheSleepersWakeWhenThePlayerTurnsToThem(bool turns)
+    {
+        Enter("Room4", "Bridge");
+        var lights = World.Find("LevelDesign")!.FindChild("Waking lights")!;
+        robot.Player.Object.Position = new Vector3(0, 6.25f, 72);
+        robot.Face(new Vector2(0, 90));
+        robot.Pass(2.5f);
+        Assert.Equal(0, Lit());
+        if (turns)
+            robot.Face(new Vector2(0, 20));
+        robot.Pass(turns ? 0.6f : 4);
+        Assert.InRange(Lit(), 1, 3);
+        robot.Pass(4.5f);
+        Assert.Equal(7, Lit());
+
+        int Lit() => lights.GetAllInChildren<MeshRenderer>(includeInactive: true).Count(bay => bay.Object.ActiveInHierarchy);
     }
 
     /// <summary>Neither past its posts nor over its plates.</summary>

@@ -59,6 +59,15 @@ public sealed class PlayerView(Controls player)
         (SensitivityX, SensitivityY) = (GameSettings.SensitivityX.Value, GameSettings.SensitivityY.Value);
     }
 
+    /// <summary>Whether a place is ahead of him, however high he looks.</summary>
+    /// <param name="cosine">That of the widest angle between his gaze and the way there.</param>
+    public bool LooksTowards(Vector3 place, float cosine)
+    {
+        var (gaze, way) = (Head.Forward, place - Head.Position);
+        Vector2 ahead = new(gaze.X, gaze.Z), there = new(way.X, way.Z);
+        return Vector2.Dot(ahead, there) >= cosine * ahead.Length() * there.Length();
+    }
+
     public void BeginDrag()
     {
         isDragged = dragBegins = true;

@@ -1,13 +1,16 @@
 namespace Velorn.Scenes.Level1;
 
 /// <summary>
-/// The player reaches the terrace before the lodestar: lights come on all over the well, the nearest
-/// first. A dialog points them out and leads on to the next bridge.
+/// The player reaches the terrace before the lodestar: a dialog makes him turn around, and before his eyes lights come on all
+/// over the well, the nearest to the lodestar first. It leads on to the next bridge.
 /// </summary>
 internal static class Arrival
 {
-    /// <summary>Seconds before the lights, so that the dialog can announce them.</summary>
-    private const float FirstWord = 0.3f, FirstLight = 3.5f, BetweenLights = 0.7f;
+    /// <summary>In seconds. The lights' begin when they do, and have a note each.</summary>
+    private const float FirstWord = 0.3f, FirstLight = 0.3f, BetweenLights = 0.7f, FirstNote = 1;
+
+    /// <summary>Seconds in which he has heard that he is to turn around, and has done so.</summary>
+    private const float Turning = 5.5f;
 
     /// <summary>Seconds before the bridge extends at the earliest, for looking at the lights.</summary>
     private const float Looking = 6;
@@ -16,19 +19,26 @@ internal static class Arrival
 
     public static void Build(SceneObject level, BridgeController bridge)
     {
-        var waking = new SceneObject("Waking", level, active: false);
+        var lights = new SceneObject("Waking lights", level, active: false);
         var clip = new AnimationClip("Waking");
         var cells = new SceneObject[Well.Bays];
         for (var bay = 0; bay < Well.Bays; bay++)
-            ShowAfter(cells[bay] = Well.WakingCells(waking, bay), FirstLight + (Well.Bays - 1 - bay) * BetweenLights);
-        // One note for each light, in the music group, so that it gets quieter during dialogs.
-        var notes = waking.Group("Notes");
+        {
+            cells[bay] = Well.WakingCells(lights, bay);
+            cells[bay].SetActive(false);
+            clip.Show(cells[bay].Name, (0, false), (FirstLight + (Well.Bays - 1 - bay) * BetweenLights, true));
+        }
+        var film = lights.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+        // In the music group, so that it gets quieter during dialogs.
+        var notes = lights.Group("Notes");
         notes.Add<AudioSource>(source =>
         {
             source.Clip = AudioClip.Load("Sounds/Ambience/Waking.ogg");
-            (source.Group, source.PlaysOnEnable) = (SoundGroup.Music, true);
+            (source.Group, source.PlaysOnEnable, source.PlaybackTime) = (SoundGroup.Music, true, FirstNote - FirstLight);
         });
-        ShowAfter(notes, FirstLight - 1);
+
+        var waking = new SceneObject("Waking", level, active: false);
+        waking.Add<AwaitedSight>(made => (made.sight, made.place, made.patience) = (lights, Well.Behind, Turning));
         // A separate volume, because players who resume here hear another dialog first.
         var words = waking.Trigger("Words", "Trigger", low, high);
         var unveiling = new SceneObject("Unveiling", waking, active: false);
@@ -36,8 +46,8 @@ internal static class Arrival
         ShowWork(unveiling, bridge);
         var announced = waking.Group("Says Arrival1").Add<DialogController>(made => (made.dialogToActivate, made.oncePerVisit) = (["Arrival1", "Arrival2"], true));
         words.Add<TriggerScript>(place => place.onEnter.Add(announced, nameof(DialogController.Activate)).Add(unveiling, nameof(SceneObject.SetActive), true));
-        ShowAfter(words, FirstWord);
-        var film = waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(clip);
+        words.SetActive(false);
+        waking.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Words").Show(words.Name, (0, false), (FirstWord, true)));
 
         var arrival = level.Trigger("Arrival", "Trigger", low, high);
         arrival.Add<TriggerScript>(place => place.objectsToEnableOnly = [waking]);
@@ -46,16 +56,11 @@ internal static class Arrival
         {
             arrival.SetActive(false);
             film.PlaysOnEnable = false;
-            foreach (var lights in cells)
-                lights.SetActive(true);
-            waking.SetActive(true);
+            notes.SetActive(false);
+            foreach (var bay in cells)
+                bay.SetActive(true);
+            lights.SetActive(true);
         });
-
-        void ShowAfter(SceneObject part, float seconds)
-        {
-            part.SetActive(false);
-            clip.Show(part.Name, (0, false), (seconds, true));
-        }
     }
 
     /// <summary>Lamps blink on the folded bridge's posts and its motor warms up, so that nobody looks for a switch.</summary>

@@ -32,8 +32,8 @@ internal static class Leap
             Lamps.Sconce(room, new(x, 1.7f, size.Z), 180, 0.6f);
 
         room.Trigger("Garden left", "Trigger", new(Near + 2.2f, 0, 0.2f), new(East, 2, size.Z)).Add<TriggerScript>().onEnter.FinishesTask("Room1");
-        // In the garden's door, so that a runner hears it before the jump.
-        room.Trigger("ShowJump", "Tutorial", new(Door - 1, 0, -2), new(Door + 1, 2, 1));
+        // Where one has turned towards the gap, and a runner still hears it before the jump.
+        room.Trigger("ShowJump", "Tutorial", new(Near + 1, 0, 0.8f), new(Door - 0.7f, 2, size.Z));
         // Where one lands, so that nobody is told to jump once he has.
         room.Trigger("RemoveJump", "Tutorial", new(Far - 2.6f, 0, 0), new(Far - 0.2f, 2, size.Z));
     }

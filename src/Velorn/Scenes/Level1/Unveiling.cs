@@ -26,14 +26,11 @@ internal sealed class Unveiling : Component
         delay -= Time.Delta;
         if (PlayerView.Instance is not { } view)
             return;
-        var (gaze, way) = (view.Head.Forward, middle - view.Head.Position);
-        // Looking up or down doesn't matter.
-        Vector2 ahead = new(gaze.X, gaze.Z), there = new(way.X, way.Z);
         var isClose = Vector3.Distance(view.Head.Position with { Y = 0 }, bridge.Object.Position with { Y = 0 }) < Close;
         if (delay > 0 && !seen.HasExtended && !isClose)
             return;
         // From close by, it is enough not to turn one's back on it.
-        if (Vector2.Dot(ahead, there) < (isClose ? 0 : InView) * ahead.Length() * there.Length())
+        if (!view.LooksTowards(middle, isClose ? 0 : InView))
             return;
         bridge.Deploy();
         (seen.HasExtended, Enabled) = (true, false);

@@ -12,6 +12,9 @@ internal static class Well
     private static readonly int NearWall = GameLayers.LightGroup1;
     private static readonly Vector3 lodestar = new(0, 9, 87);
 
+    /// <summary>On the south wall: what lies behind whoever looks at the lodestar.</summary>
+    public static Vector3 Behind => new(0, 9, South);
+
     /// <param name="lookouts">Openings in the south wall, measured from its western end and its foot. By default those of chapter 1.</param>
     public static void Build(SceneObject level, params Opening[] lookouts)
     {
