@@ -48,9 +48,9 @@ public sealed partial class SceneRenderer
             var (halfFrom, halfTo) = (HalfWidth(a, from), HalfWidth(b, to));
             Vector3 sideFrom = Side(along, from) * halfFrom, sideTo = Side(along, to) * halfTo;
             if (isBeam && i > 1)
-                Join(At(i - 2), ref from, ref sideFrom, halfFrom, isEnd: false);
+                Join(At(i - 2), At(i), ref from, ref sideFrom, halfFrom, isEnd: false);
             if (isBeam && i < line.Points.Count - 1)
-                Join(At(i + 1), ref to, ref sideTo, halfTo, isEnd: true);
+                Join(At(i + 1), At(i - 1), ref to, ref sideTo, halfTo, isEnd: true);
             var startColour = Tamed(Colour.Lerp(line.StartColour, line.EndColour, a)) * tint;
             var endColour = Tamed(Colour.Lerp(line.StartColour, line.EndColour, b)) * tint;
             float u = length, v = length + reach;
@@ -75,7 +75,7 @@ public sealed partial class SceneRenderer
 
         // Where a beam turns, both parts end on one line, without a notch. It lies a little before the mirror that turns the beam:
         // else the glass would hide half of it.
-        void Join(Vector3 beyond, ref Vector3 corner, ref Vector3 side, float half, bool isEnd)
+        void Join(Vector3 beyond, Vector3 other, ref Vector3 corner, ref Vector3 side, float half, bool isEnd)
         {
             const float Sharpest = 0.35f;
             var own = side / half;
@@ -87,7 +87,9 @@ public sealed partial class SceneRenderer
                 side = middle * (half / Vector3.Dot(middle, own));
             }
             var sight = eye.Place - corner;
-            if (sight.Length() > 4 * half)
+            // Seen from behind, the mirror hides it.
+            var isBefore = Vector3.Dot(sight, Vector3.Normalize(beyond - corner) + Vector3.Normalize(other - corner)) > 0;
+            if (isBefore && sight.Length() > 4 * half)
                 corner += Vector3.Normalize(sight) * side.Length();
         }
 

@@ -42,6 +42,20 @@ public sealed class DrawingTests
         Assert.True(MathF.Abs(hue - seenHue) is < 0.08f or > 0.92f && saturation > 0.25f && value > 0.3f, $"{name} is {seen}");
     }
 
+    /// <summary>A mirror shows the whole bend of the light to whoever stands before it, and nothing of it to whoever stands behind.</summary>
+    [Theory]
+    [InlineData(1, false), InlineData(-1, true)]
+    public void A_beam_turns_before_the_mirror(float side, bool isSeen)
+    {
+        using var scene = new DrawnScene();
+        Show(Shapes.Box(2, 2, 0.04f), Plain(Colour.Black));
+        var line = new SceneObject("Light").Add<LineRenderer>();
+        line.SetPoints(new(-2, 0, 2 * side), default, new(2, 0, 2 * side));
+        (line.StartWidth, line.EndWidth, line.StartColour, line.EndColour) = (0.06f, 0.06f, green, green);
+        scene.Draw();
+        AssertIs(isSeen ? green : Colour.Black, scene.At(0, 0));
+    }
+
     [Fact]
     public void A_grey_surface_looks_the_same_with_its_bumps_in_one_picture()
     {
