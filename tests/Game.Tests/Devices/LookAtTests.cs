@@ -161,6 +161,31 @@ public sealed class LookAtTests : PlayerTest
         Assert.True(sign.Position.Y < above, $"The sign stayed at {above}");
     }
 
+    /// <summary>A press is meant for the one on which the sign stands.</summary>
+    [Fact]
+    public void TheSignStandsOnNoSwitchBeforeTheOneThatItMeans()
+    {
+        var lever = Put(ahead: 4);
+        lever.hasWordsAbove = true;
+        var sign = InGameUIManager.Instance.interactionPanel;
+        Pass(0.3f);
+        Assert.True(sign.LocalPosition.X > 0);
+        var eye = Player.view.Head;
+        Block("Before it", eye.Position + Vector3.Transform(new Vector3(0.3f, 0, 2), eye.Rotation), new Vector3(0.3f)).Add<InterrupteurController>();
+        Pass(0.3f);
+        Assert.Same(lever.Object, InGameUIManager.Instance.m_interactionObjectToFollow);
+        Assert.True(sign.LocalPosition.X < 0, $"It stayed at {sign.LocalPosition}");
+
+        // With signs above it and its like at both sides, there is room on it.
+        (lever.hasWordsAbove, lever.promptBelow) = (false, 0.6f);
+        Pass(0.1f);
+        var below = sign.LocalPosition.Y;
+        Block("At its foot", eye.Position + Vector3.Transform(new Vector3(0, -0.35f, 2), eye.Rotation), new Vector3(0.3f)).Add<InterrupteurController>();
+        Pass(0.3f);
+        Assert.Same(lever.Object, InGameUIManager.Instance.m_interactionObjectToFollow);
+        Assert.True(sign.LocalPosition.Y > below + 20, $"It stayed at {sign.LocalPosition}");
+    }
+
     private void Cube(string name, float ahead, float right, float up = 0)
     {
         var eye = Player.view.Head;

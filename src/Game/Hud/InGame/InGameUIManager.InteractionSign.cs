@@ -137,8 +137,6 @@ public sealed partial class InGameUIManager
             var isBeside = HasWordsAbove(m_interactionObjectToFollow);
             var usual = new Vector2(place.X, place.Y);
             interactionPanel.Position = m_inGameUICamera.ScreenToPage(isBeside ? BesideThing(view.Camera, usual) : AboveThing(view.Camera, usual));
-            if (isBeside)
-                interactionPanel.LocalPosition += new Vector3(HalfOfSign, 0, 0);
             KeepSignOnScreen();
             // What it makes room for may push it onto the next text.
             for (var tries = 0; tries < MostTexts && MakesSignRoom(); tries++)
@@ -168,17 +166,39 @@ public sealed partial class InGameUIManager
         thing.Get<BlocScript>() is { isTablet: true } tablet && (tablet.isAtPowerCoreInsertPosition || tablet.IsInsertedInPowerCoreSlot())
         || thing.Parent?.Get<PowerCoreController>() is { isTabletSlot: true };
 
-    /// <summary>At its right edge, half way up.</summary>
+    /// <summary>At its right, half way up, or at its left if another thing stands there before it.</summary>
     private Vector2 BesideThing(Camera eye, Vector2 usual)
     {
-        var (edge, height) = (usual.X, usual.Y);
+        var (left, right, height) = (usual.X, usual.X, usual.Y);
         if (m_interactionObjectToFollow!.Get<Collider>() is { } thing)
         {
             height = eye.WorldToScreen(thing.Bounds.Centre).Y;
             for (var corner = 0; corner < Corners; corner++)
-                edge = MathF.Max(edge, eye.WorldToScreen(Corner(thing, corner)).X);
+            {
+                var seen = eye.WorldToScreen(Corner(thing, corner)).X;
+                (left, right) = (MathF.Min(left, seen), MathF.Max(right, seen));
+            }
         }
-        return new(edge, Math.Clamp(height, LowestSign * World.Display.Height, HighestSign * World.Display.Height));
+        height = Math.Clamp(height, LowestSign * World.Display.Height, HighestSign * World.Display.Height);
+        var half = HalfOfSign * World.Display.Height / Theme.PageHeight;
+        Vector2 usually = new(right + half, height), other = new(left - half, height);
+        return IsOnNearer(eye, usually) && !IsOnNearer(eye, other) ? other : usually;
+    }
+
+    /// <summary>There, the sign would lie on another switch that stands before the one that it means.</summary>
+    private bool IsOnNearer(Camera eye, Vector2 place)
+    {
+        var lever = m_interactionObjectToFollow!.Get<InterrupteurController>();
+        if (lever == null)
+            return false;
+        var away = Vector3.Distance(eye.Object.Position, m_interactionObjectToFollow.Position);
+        foreach (var below in (ReadOnlySpan<float>)[0, SignBelowMiddle])
+        {
+            if (World.Physics.RayCast(eye.ScreenRay(place - new Vector2(0, below * World.Display.Height)), away, out var hit, GameLayers.Looked)
+                && ActivableController.Resolve(hit.Object).Item1 is { } nearer && nearer != lever)
+                return true;
+        }
+        return false;
     }
 
     private const int Corners = 8;
@@ -228,6 +248,8 @@ public sealed partial class InGameUIManager
         float lowest = LowestSign * World.Display.Height, highest = HighestSign * World.Display.Height;
         if (m_interactionObjectToFollow!.Get<FlowerController>() != null && CoversFlower())
             return usual with { Y = MathF.Max(lowest, eye.WorldToScreen(m_interactionObjectToFollow.Position).Y - SignAboveMiddle * World.Display.Height) };
+        if (m_interactionObjectToFollow!.Get<InterrupteurController>() is { promptBelow: > 0 } && IsOnNearer(eye, usual))
+            usual = usual with { Y = eye.WorldToScreen(m_interactionObjectToFollow.Position).Y };
         if (m_interactionObjectToFollow!.Get<Collider>() is not { IsTrigger: false, Bounds: var bounds } thing || m_interactionObjectToFollow.Get<InterrupteurController>() is { promptBelow: > 0 })
             return usual with { Y = Math.Clamp(usual.Y, lowest, highest) };
         // Behind a lid's far edge, it would stand on the floor beside it.
