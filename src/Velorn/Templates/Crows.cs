@@ -6,6 +6,10 @@ public static class Crows
     private const string Slow = "Slow";
 
     private static readonly Material feathers = new("Feathers") { Colour = Palette.Hex("1B1A24"), Smoothness = 0.3f }, beak = new("Beak") { Colour = Palette.Hex("4A4652"), Smoothness = 0.5f };
+
+    /// <summary>Folded wings are a little paler than the bird: else it would be one dark shape in the aviary's light.</summary>
+    private static readonly Material quills = new("Quills") { Colour = Palette.Hex("2C2B3A"), Smoothness = 0.35f }, eyes = new("Eyes") { Colour = Palette.Bone.Colour, Smoothness = 0.6f };
+
     private static readonly Mesh body = Body(), left = Wing(-1), right = Wing(1);
 
     /// <summary>A sitting crow with idle movements.</summary>
@@ -13,9 +17,9 @@ public static class Crows
     {
         var crow = parent.Group("Crow", at, yaw);
         var shown = crow.Group("Body", new(0, 0.17f, 0));
-        shown.Moving("Shape", body, [feathers, beak], default, new(-34, 0, 0));
+        shown.Moving("Shape", perched, [feathers, beak, eyes]);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            shown.Fine("Folded wing", folded, [feathers], new(side * 0.075f, 0.02f, -0.06f), new(-40, side * 5, 0));
+            shown.Fine("Folded wing", folded, [quills], new(side * 0.076f, 0.015f, -0.025f), new(42, side * 6, side * 5)).LocalScale = new(0.4f, 1, 1);
         float At(int i) => 0.4f + 5 * TileNoise.Hash(seed, i);
         var turn = 30 * (TileNoise.Hash(seed, 7) - 0.3f);
         crow.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Sit", 7, loops: true)
@@ -97,7 +101,26 @@ public static class Crows
         return build.Build("Crow", isMeasured: false);
     }
 
-    private static readonly Mesh folded = Forms.Turned("Folded wing", 10, new(0.001f, 0.13f), new(0.03f, 0.08f), new(0.034f, -0.04f), new(0.001f, -0.26f));
+    /// <summary>Upright on its claws, with its head drawn in between the shoulders. Its middle is at the height of its breast.</summary>
+    private static readonly Mesh perched = Perched();
+
+    private static Mesh Perched()
+    {
+        var leaning = Angles.FromEuler(36, 0, 0);
+        var build = new MeshBuilder()
+            .Add(Forms.TurnedCurve("Trunk", 18, new(0.001f, 0.16f), new(0.045f, 0.135f), new(0.08f, 0.07f), new(0.094f, 0), new(0.075f, -0.09f), new(0.03f, -0.16f), new(0.001f, -0.175f)), default, leaning)
+            .Add(Shapes.Sphere(0.06f, 18), new(0, 0.14f, 0.09f))
+            .Add(Shapes.BevelledBox(0.075f, 0.2f, 0.018f, 0.008f), new(0, -0.17f, -0.15f), leaning);
+        build.NextPart().Add(Forms.Turned("Beak", 10, new(0.001f, 0.085f), new(0.013f, 0.05f), new(0.023f, 0)), new(0, 0.135f, 0.138f), Angles.FromEuler(104, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.Cylinder(0.009f, 0.1f, 8), new(side * 0.035f, -0.11f, 0)).Add(Shapes.BevelledBox(0.022f, 0.018f, 0.07f, 0.006f), new(side * 0.035f, -0.158f, 0.015f));
+        build.NextPart();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            build.Add(Shapes.Sphere(0.009f, 10), new(side * 0.044f, 0.155f, 0.126f));
+        return build.Build("Sitting crow", isMeasured: false);
+    }
+
+    private static readonly Mesh folded = Forms.TurnedCurve("Folded wing", 14, new(0.001f, 0.12f), new(0.05f, 0.07f), new(0.062f, 0), new(0.045f, -0.1f), new(0.001f, -0.25f));
 
     /// <summary>From its shoulder outwards: the arm, short feathers along it, and long ones that spread at its end. Seen from above and below.</summary>
     private static Mesh Wing(int side)
