@@ -36,9 +36,9 @@ public static class Doors
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 frame.Detail("Line", Shapes.Box(0.05f, height, 0.01f), Palette.Amber, new(side * (width / 2 + 0.06f), height / 2, face * (Depth + 0.004f)));
         }
-        frame.Block("Lintel", new(-width / 2, height - 0.012f, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0.03f);
+        frame.Block("Lintel", new(-width / 2, height - 0.012f, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0);
         // No lamp reaches its underside, which would look like a gap over the door.
-        frame.Fine("Underside", Shapes.Plane(width, 2 * Depth), [shaded], new(0, height - 0.015f, 0), new(180, 0, 0));
+        frame.Fine("Underside", Shapes.Plane(width, 2 * Depth + 0.01f), [shaded], new(0, height - 0.015f, 0), new(180, 0, 0));
         return door;
     }
 
@@ -125,9 +125,11 @@ public static class Doors
     {
         // Sharp edges and flat strips: bevels and narrow sides would break into dashes.
         panel.Moving("Panel", Shapes.Box(size), Palette.Plates);
+        // In proportion: on a tall door, which is seen from afar, a strip of usual width would waver between one pixel and two.
+        var trim = Shapes.Panel(size.X - 0.12f, 0.024f * MathF.Max(1, size.Y / Clear));
         foreach (var height in (ReadOnlySpan<float>)[-0.32f, 0.04f, 0.4f])
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
-                panel.Moving("Trim", Shapes.Panel(size.X - 0.12f, 0.024f), Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, face * (size.Z / 2 + 0.003f)), new Vector3(0, face > 0 ? 180 : 0, 0));
+                panel.Moving("Trim", trim, Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, face * (size.Z / 2 + 0.003f)), new Vector3(0, face > 0 ? 180 : 0, 0));
     }
 
     private static void AddGlass(SceneObject panel, Vector3 size)
