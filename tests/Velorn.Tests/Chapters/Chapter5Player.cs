@@ -123,6 +123,8 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Assert.Equal(4.5f, Player.Object.Position.Z, 0.5f);
 
         Robot.WalkTo(-1, 12);
+        // The last recording lies on the way: the tune ends all search.
+        Assert.Null(World.FindAny("Recording15"));
         Robot.WalkTo(-1, 18.8f);
         // The stones sing to who has come up and sees them all, until he plays himself.
         var shows = World.Find("Buttons")!.Get<ClipPlayer>()!;
