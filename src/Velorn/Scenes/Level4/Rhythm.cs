@@ -84,7 +84,8 @@ internal sealed class Rhythm : Component
             return;
         var place = Object.ToLocal(player.Object.Position) with { Y = 0 };
         var isHit = MathF.Abs(place.Length() - lane) < reach;
-        if (isNamed && !isHit)
+        // Whoever walks on is soon where no horse comes, and would still read it there.
+        if (isNamed && !(isHit && player.StandsStill))
         {
             isNamed = false;
             player.guiController?.EndWarning();

@@ -159,6 +159,8 @@ internal sealed class White
 
         var hand = Switches.Make(door.Group("Handle", new(0, 1.2f, 0)), default, new(2 * Half, 2.4f, 0.16f), []);
         (hand.usableOnce, hand.ignoreLaser, hand.prompt) = (true, true, "Open");
+        // Seen from the side, close up, there is little more of it than a post.
+        Switches.Reach(hand, default, new(2.1f, 2.6f, 0.6f));
         hand.m_onActivate.ToPlayer(player =>
         {
             hand.Object.Get<BoxCollider>()!.Enabled = false;
