@@ -38,7 +38,7 @@ public static class Doors
         }
         frame.Block("Lintel", new(-width / 2, height - 0.012f, -Depth), new(width / 2, height + Post, Depth), Palette.Casing, 0);
         // No lamp reaches its underside, which would look like a gap over the door.
-        frame.Fine("Underside", Shapes.Plane(width, 2 * Depth + 0.01f), [shaded], new(0, height - 0.015f, 0), new(180, 0, 0));
+        frame.Fine("Underside", Shapes.Box(width, 0.005f, 2 * Depth + 0.004f), [shaded], new(0, height - 0.0125f, 0));
         return door;
     }
 
@@ -125,8 +125,8 @@ public static class Doors
     {
         // Sharp edges and flat strips: bevels and narrow sides would break into dashes.
         panel.Moving("Panel", Shapes.Box(size), Palette.Plates);
-        // In proportion: on a tall door, which is seen from afar, a strip of usual width would waver between one pixel and two.
-        var trim = Shapes.Panel(size.X - 0.12f, 0.024f * MathF.Max(1, size.Y / Clear));
+        // Wider on a tall door, which is seen from afar: there a strip of usual width would waver between one pixel and two.
+        var trim = Shapes.Panel(size.X - 0.12f, 0.024f + 0.02f * MathF.Max(0, size.Y - Clear));
         foreach (var height in (ReadOnlySpan<float>)[-0.32f, 0.04f, 0.4f])
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 panel.Moving("Trim", trim, Palette.Brass, new Vector3(direction * 0.03f, height * size.Y, face * (size.Z / 2 + 0.003f)), new Vector3(0, face > 0 ? 180 : 0, 0));
