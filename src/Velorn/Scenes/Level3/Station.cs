@@ -52,12 +52,15 @@ internal static class Station
         station.Reflect(new(-Half, -Deep, South), new(Half, -0.4f, 0));
     }
 
-    /// <summary>A faint line on the edge of each step: the stair is only ever seen in the dark.</summary>
+    /// <summary>
+    /// A faint line on the edge of each step: the stair is only ever seen in the dark. The last one lies within the shut hatch,
+    /// where a line would show through the floor.
+    /// </summary>
     private static void BuildStepLights(SceneObject station)
     {
         var steps = Walkways.StepsIn(StairHigh);
         var line = Shapes.Box(2 * StairHalf - 0.1f, 0.012f, 0.03f);
-        for (var i = 1; i <= steps; i++)
+        for (var i = 1; i < steps; i++)
         {
             var part = (float)i / steps;
             // A little before the step's face: in the same plane it would flicker.
