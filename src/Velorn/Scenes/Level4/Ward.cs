@@ -136,9 +136,22 @@ internal static class Ward
         bear.Moving("Nose", Shapes.Sphere(0.02f, 10), Natural.DarkWood, new(0, 0.15f, 0.085f));
         bear.Add<DisableIfOlderThan>();
         var books = room.Group("Books", new(2.3f, 0.69f, 15.4f), 20);
-        books.Moving("Lower", Shapes.BevelledBox(0.3f, 0.06f, 0.22f, 0.006f), Palette.TealPaint, new(0, 0.03f, 0));
-        books.Moving("Upper", Shapes.BevelledBox(0.26f, 0.05f, 0.19f, 0.006f), Palette.Vermilion, new(0, 0.085f, 0), new(0, 14, 0));
+        AddBook("Lower", new(0.3f, 0.06f, 0.22f), Palette.TealPaint, 0.03f, 0);
+        AddBook("Upper", new(0.26f, 0.05f, 0.19f), Natural.DarkWood, 0.085f, 14);
         books.Add<DisableIfYoungerThan>();
+
+        void AddBook(string name, Vector3 size, Material cover, float y, float turn)
+        {
+            const float Thick = 0.008f, Inset = 0.012f;
+            var book = books.Group(name, new(0, y, 0), turn);
+            var binding = new MeshBuilder().Box(new(-size.X / 2, 0, 0), new(Thick, size.Y, size.Z));
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                binding.Box(new(0, side * (size.Y - Thick) / 2, 0), new(size.X, Thick, size.Z));
+            book.Moving("Binding", binding.Build("Binding"), cover).Get<MeshRenderer>()!.CastsShadows = false;
+            // One shadow is enough for the pile.
+            book.Moving("Pages", Shapes.Box(size.X - Inset, size.Y - Thick, size.Z - 2 * Inset), Palette.Bone, new(-Inset / 2, 0, 0))
+                .Get<MeshRenderer>()!.CastsShadows = turn == 0;
+        }
 
         Label Write(string part, float y, float size)
         {
