@@ -273,16 +273,10 @@ internal sealed class Chapter4LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(0, 24);
         Robot.Pass(5);
         Assert.True(World.Find("LevelDesign/White/White door")?.ActiveInHierarchy);
-        // Close up, from the side, it can be opened too.
-        var door = World.Find("LevelDesign/White/White door")!;
-        Walk(1.9f, 10.4f);
-        Robot.LookAt(door.ToWorld(new Vector3(0.8f, 1.5f, 0)));
-        Robot.Pass(0.4f);
-        Assert.Equal("Handle", ActivableController.Instance!.GetActiveSwitchScript()?.Object.Name);
         Walk(0, 11.2f);
         Robot.Pass(1);
         Assert.False(Controls.isLoadingNextChapter);
-        Use(door.FindChild("Handle")!);
+        Use(World.Find("LevelDesign/White/White door/Handle")!);
         // Also for whoever comes back to it.
         Walk(0, 19.5f);
         Walk(0, 11.2f);

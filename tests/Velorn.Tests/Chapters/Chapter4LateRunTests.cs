@@ -317,6 +317,22 @@ public sealed class Chapter4LateRunTests : GameTest
         bool IsRead() => hud.subtitlesObj!.Active && hud.subtitleWords!.Text == World.Texts.Get("WhiteBell");
     }
 
+    /// <summary>Close up, there is little more of it to be seen than a post.</summary>
+    [Fact]
+    public void TheWhiteDoorCanBeOpenedFromTheSide()
+    {
+        var robot = SavedGame.GoOn(World, GameScene.Level4, "Room5");
+        var door = World.Find("LevelDesign/White")!.FindChild("White door")!;
+        door.SetActive(true);
+        foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.9f])
+        {
+            robot.Player.Object.Position = door.ToWorld(new Vector3(x, 1.05f, 0.45f));
+            robot.LookAt(door.ToWorld(new Vector3(x * 0.42f, 1.5f, 0)));
+            robot.Pass(0.4f);
+            Assert.Equal("Handle", ActivableController.Instance!.GetActiveSwitchScript()?.Object.Name);
+        }
+    }
+
     [Theory, MemberData(nameof(Checkpoints))]
     public void KeepsWhoeverPlaysAtRandom(string checkpoint)
     {
