@@ -138,6 +138,8 @@ internal static class Ward
         var books = room.Group("Books", new(2.3f, 0.69f, 15.4f), 20);
         AddBook("Lower", new(0.3f, 0.06f, 0.22f), Palette.TealPaint, 0.03f, 0);
         AddBook("Upper", new(0.26f, 0.05f, 0.19f), Natural.DarkWood, 0.085f, 14);
+        // One shadow is enough for the pile.
+        books.FindChild("Upper/Pages")!.Get<MeshRenderer>()!.CastsShadows = false;
         books.Add<DisableIfYoungerThan>();
 
         void AddBook(string name, Vector3 size, Material cover, float y, float turn)
@@ -148,9 +150,7 @@ internal static class Ward
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 binding.Box(new(0, side * (size.Y - Thick) / 2, 0), new(size.X, Thick, size.Z));
             book.Moving("Binding", binding.Build("Binding"), cover).Get<MeshRenderer>()!.CastsShadows = false;
-            // One shadow is enough for the pile.
-            book.Moving("Pages", Shapes.Box(size.X - Inset, size.Y - Thick, size.Z - 2 * Inset), Palette.Bone, new(-Inset / 2, 0, 0))
-                .Get<MeshRenderer>()!.CastsShadows = turn == 0;
+            book.Moving("Pages", Shapes.Box(size.X - Inset, size.Y - Thick, size.Z - 2 * Inset), Palette.Bone, new(-Inset / 2, 0, 0));
         }
 
         Label Write(string part, float y, float size)

@@ -14,8 +14,9 @@ internal sealed class DeepWater : Component
             return;
         var at = player.Object.Position;
         var strength = Smoothing.SmoothStep(Knee, Chest, -Hill.HeightAt(at.X, at.Z));
+        if (strength <= 0)
+            return;
         var back = Vector2.Normalize(Hill.Top - new Vector2(at.X, at.Z)) * (strength * Current * Time.Delta);
-        if (strength > 0)
-            player.character.Move(new Vector3(back.X, 0, back.Y));
+        player.character.Move(new Vector3(back.X, 0, back.Y));
     }
 }
