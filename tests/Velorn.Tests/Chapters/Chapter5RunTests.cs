@@ -383,6 +383,17 @@ public sealed class Chapter5RunTests : GameTest
         }
         Assert.Equal((2, true), (song.GetCurrentSequenceIndex, book.activated));
 
+        // Close to a stone it is held closer, and drawn smaller with all that is on its pages.
+        var look = book.m_defaultObject!;
+        Assert.Equal(1, look.LocalScale.X);
+        var stone = World.Find("Buttons/Stone F")!.Position;
+        robot.WalkTo(stone.X + 0.4f, stone.Z - 0.9f);
+        robot.LookAt(robot.Player.Object.Position + new Vector3(0, 0.7f, 5));
+        robot.Pass(0.5f);
+        Assert.InRange(look.LocalScale.X, 0.2f, 0.95f);
+        Assert.Equal(look.GetAllInChildren<MeshRenderer>(), book.Object.GetAllInChildren<MeshRenderer>());
+        robot.WalkTo(middle.X - 1.5f, middle.Z);
+
         var ahead = robot.Player.Object.Forward;
         robot.LookAt(robot.Player.Object.Position + ahead * 1.8f - new Vector3(0, 1, 0));
         robot.Pass(0.4f);

@@ -135,8 +135,8 @@ public sealed partial class BlocScript
         // At its full size, a mirror so close to the eyes would be all around them, and not seen.
         if (mirrorFigure.Exists())
             mirrorFigure.LocalScale = new Vector3(size);
-        // A tablet mostly looks the same in the hands.
-        if (isTablet && m_defaultObject.Exists())
+        // What one reads looks the same in the hands.
+        if ((isTablet || isBook) && m_defaultObject.Exists())
             m_defaultObject.LocalScale = new Vector3(size);
     }
 }

@@ -248,11 +248,11 @@ internal static class Tune
         book.Object.LocalPosition = rock + new Vector3(0, 0.66f, 0);
         book.m_boxCollider!.Size = new(0.46f, 0.05f, 0.32f);
         var shown = book.m_defaultObject!.Get<MeshRenderer>()!;
-        (shown.Mesh, shown.Materials) = (Pages(), [Palette.Blanket, paper]);
-        book.Object.Moving("Drawing", Drawing(), ink, new(0, 0.024f, 0)).Get<MeshRenderer>()!.CastsShadows = false;
+        (shown.Mesh, shown.Materials) = (Pages(), [Palette.Blanket, paper, fold]);
+        shown.Object.Moving("Drawing", Drawing(), ink, new(0, 0.024f, 0)).Get<MeshRenderer>()!.CastsShadows = false;
         book.Object.GetInChildren<Light>(includeInactive: true)!.Object.SetActive(false);
         // Whose it is, in the corner of the page.
-        var corner = new SceneObject("Owner", book.Object) { LocalPosition = new(0.11f, 0.0245f, -0.125f), LocalAngles = new(90, 0, 0), LocalScale = new(0.0004f) };
+        var corner = new SceneObject("Owner", shown.Object) { LocalPosition = new(0.11f, 0.0245f, -0.125f), LocalAngles = new(90, 0, 0), LocalScale = new(0.0004f) };
         corner.Add<WorldPage>(page => (page.Width, page.Height) = (480, 60));
         var owner = corner.AddLabel("Name", "", new Vector2(480, 60));
         (owner.FontSize, owner.Colour, owner.Overflow) = (46, Theme.Ink, TextOverflow.Shrink);
@@ -265,7 +265,10 @@ internal static class Tune
         var build = new MeshBuilder().Box(new(0, -0.018f, 0), new(0.46f, 0.012f, 0.32f));
         build.NextPart();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            build.Box(new(side * 0.111f, 0.005f, 0), new(0.218f, 0.034f, 0.3f));
+            build.Box(new(side * 0.112f, 0.005f, 0), new(0.216f, 0.034f, 0.3f));
+        build.NextPart();
+        // Wide and pale enough to be seen as a whole line.
+        build.Box(new(0, 0.0045f, 0), new(0.008f, 0.033f, 0.3f));
         return build.Build("Book");
     }
 
@@ -293,5 +296,6 @@ internal static class Tune
 
     /// <summary>Without any gloss: one reads it against the low sun.</summary>
     private static readonly Material paper = new("Paper") { Colour = Palette.Hex("8E887A"), Smoothness = 0, HasReflections = false },
+        fold = new("Fold") { Colour = Palette.Hex("767164"), Smoothness = 0, HasReflections = false },
         ink = new("Ink") { Colour = Palette.Hex("16203A"), Smoothness = 0, HasReflections = false };
 }
