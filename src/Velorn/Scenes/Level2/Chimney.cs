@@ -10,7 +10,7 @@ internal static class Chimney
     {
         var way = room.Group("Chimney", new(0, 0, Kiln.Middle));
         BuildCeiling(room);
-        BuildFlue(way);
+        var dim = BuildFlue(way);
         BuildShaft(way);
         var damper = BuildDamper(way);
         var lift = Platforms.Lift(way, new(3.4f, 3.4f), Speed, new(0, Kiln.Roof + 0.3f, 0), new(0, Terrace, 0),
@@ -34,7 +34,13 @@ internal static class Chimney
         // Daylight through the open damper.
         var day = way.Group("Daylight falls");
         day.Beam(new(0, Top, 0), new(0, Kiln.Roof, 0.01f), Palette.SkyLight, 9, 26, 30, 0.8f).IsFixed = false;
-        day.Fine("Shaft of light", Shapes.Panel(3, Up - Kiln.Roof), [shaft], new(0, (Up + Kiln.Roof) / 2, 0));
+        var bright = ShaftOfLight(day, Up);
+        // Around whoever rides through them they would be a line across the lift.
+        foreach (var shaft in (ReadOnlySpan<SceneObject>)[dim, bright])
+        {
+            lift.onActivate.Add(shaft, nameof(SceneObject.SetActive), false);
+            lift.onDeactivate.Listen(() => shaft.SetActive(lift.Object.LocalPosition.Y < Terrace - 1));
+        }
         day.SetActive(false);
         sockets.onAllInserted.Add(day, nameof(SceneObject.SetActive), true);
         var words = way.Group("Words");
@@ -58,7 +64,8 @@ internal static class Chimney
     }
 
     /// <summary>It hangs down over the kiln and is visible from the door.</summary>
-    private static void BuildFlue(SceneObject way)
+    /// <returns>The light in the air below it.</returns>
+    private static SceneObject BuildFlue(SceneObject way)
     {
         const float Low = 12.5f, Out = Half + 0.16f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -74,7 +81,18 @@ internal static class Chimney
         // Some daylight also comes through the closed damper.
         way.Shine(new(0, Low + 1, 0), Palette.SkyLight, 2.4f, 7, 0.8f);
         way.Beam(new(0, Low, 0), new(0, Kiln.Roof, 0.01f), Palette.SkyLight, 9, 20, 70, 1);
-        way.Fine("Shaft of light", Shapes.Panel(3, Low + 1 - Kiln.Roof), [shaft], new(0, (Low + 1 + Kiln.Roof) / 2, 0.01f));
+        return ShaftOfLight(way, Low + 1);
+    }
+
+    /// <summary>It has faded where the lift stands, and leaves no line on it.</summary>
+    private static SceneObject ShaftOfLight(SceneObject way, float top)
+    {
+        var high = top - Kiln.Roof;
+        return way.Fine("Shaft of light", Shapes.Panel(3, high), [new Material("Chimney light")
+        {
+            Shading = Shading.Glow, Colour = Palette.SkyLight * 0.16f, IsTwoSided = true,
+            Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 3f, 0.98f / high),
+        }], new(0, Kiln.Roof + high / 2, 0));
     }
 
     private static void BuildShaft(SceneObject way)
@@ -121,10 +139,4 @@ internal static class Chimney
         // The next chapter begins with the same white.
         room.Checkpoint("End", new(-4, 0, 4), new(4, 3, 5.5f)).onSave.Listen(() => InGameUIManager.Instance.fadeColour = Palette.Hex("EEF3F3"));
     }
-
-    private static readonly Material shaft = new("Chimney light")
-    {
-        Shading = Shading.Glow, Colour = Palette.SkyLight * 0.16f, IsTwoSided = true,
-        Texture = Palette.LightShaft.Texture, TextureScale = new Vector2(1 / 3f, 1 / (Up - Kiln.Roof)),
-    };
 }
