@@ -164,6 +164,28 @@ public sealed class VolumeTests : LevelTest
         }
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(20, false)]
+    public void WhoeverFailsInTheAirIsOfferedAHintOnlyWhereHeLandsWithoutHavingGotFurther(float landsAt, bool isOffered)
+    {
+        Enter(3);
+        Player.SetDynamicHint("DynHint_CosmosCode1");
+        new SceneObject("Stuck").Add<StuckWatch>().Begin();
+        for (var burns = 0; burns < 4; burns++)
+        {
+            Pass(6.1f);
+            Player.Object.Position += new Vector3(0, 6, 0);
+            Pass(Frame);
+            StuckWatch.PlayerFailed();
+            Pass(0.3f);
+            Assert.False(Controls.Hud.ingameHintButton.Active);
+        }
+        Player.Object.Position += new Vector3(0, 0, landsAt);
+        Pass(3);
+        Assert.Equal(isOffered, Controls.Hud.ingameHintButton.Active);
+    }
+
     [Fact]
     public void WhoeverFailsAgainAndAgainIsOfferedAHintAlsoWhereHeWakes()
     {

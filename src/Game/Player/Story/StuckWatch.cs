@@ -131,7 +131,8 @@ public sealed class StuckWatch : Component
             stood = MathF.Max(0, stood - 2 * Time.Delta);
         else if (hurdle.Spent > TakesIn)
             stood += Time.Delta;
-        if (sinceTry < AtIt || stood < Patience && hurdle.Failures < Tries)
+        // In the air he is trying again, and may land in a new place.
+        if (sinceTry < AtIt || !player.character.Grounded || stood < Patience && hurdle.Failures < Tries)
             return;
         Enabled = false;
         // After each further fall the sign alone tells of it.
