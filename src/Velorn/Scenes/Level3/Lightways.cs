@@ -266,7 +266,9 @@ internal static class Lightways
     /// <summary>The target hangs beside the funnel, so that both are visible at once, with the way out below.</summary>
     private static (InterrupteurController Target, TimerScript Clock) BuildTarget(SceneObject room, BridgeController road)
     {
-        const float X = 0.95f, Up = 3.1f, Z = 15.4f;
+        const float X = 0.95f, Up = 3.1f, Z = 15.4f, Post = 0.12f;
+        // Between the pane's foot and the roof, which carries it.
+        room.Fine("Bracket's post", Shapes.BevelledBox(Post, High, Post, 0.01f), [Palette.Casing], new(0.04f + Post / 2, High / 2, Z + 0.1f + Post / 2));
         room.Block("Bracket", new(0.04f, Up - 0.6f, Z), new(X + 0.65f, Up + 1.7f, Z + 0.1f), Palette.Casing, 0.02f);
         var target = Switches.Target(room, new(X, Up, Z), 180, road.Object);
         return (target, Timers.Build(room, new(X, Up + 1.1f, Z), 180, Dark).Limits(target));
