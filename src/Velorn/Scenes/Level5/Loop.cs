@@ -45,6 +45,11 @@ internal sealed class Loop
         AtTheCell.onEnter.Listen(() => Box.IsPaleIfWrong(false));
         AtTheCell.onEnter.Listen(() => InGameUIManager.Instance.HoldAchievements(0));
 
+        // The glare of the sun outside would be seen through the corridor, whose walls are new.
+        var glare = cell.GetInChildren<LensFlare>(includeInactive: true)!;
+        glare.Enabled = false;
+        AtTheCell.onEnter.Listen(() => glare.Enabled = true);
+
         var flight = Box.Flees();
         flight.onFirstFlight.FinishesTask("LoopEnding_CorridorStart", "Flight");
         Box.onFirstPickup.Listen(() =>
