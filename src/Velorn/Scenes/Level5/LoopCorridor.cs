@@ -122,7 +122,7 @@ internal sealed class LoopCorridor
             slab.LocalAngles = new(-side * MathF.Atan2(Deep - High, Run) * Angles.ToDegrees, 0, 0);
             // Fine parts take the tile's light. Large ones would redden the tile with theirs.
             slab.Fine("Slab", Shapes.BevelledBox(2 * Wide, Thick, length, 0.03f), [Palette.Casing], new(0, -Thick / 2, side * length / 2));
-            slab.Fine("Break", Shapes.Box(2 * Wide, 0.016f, 0.1f), [Palette.Vermilion], new(0, 0, side * 0.05f));
+            slab.Fine("Break", Shapes.Box(2 * Wide, 0.016f, 0.1f), [Palette.Amber], new(0, 0, side * 0.05f));
             slab.Barrier("Ground", new(-Wide, -Thick, MathF.Min(0, side * length)), new(Wide, 0, MathF.Max(0, side * length)));
         }
     }
@@ -149,19 +149,25 @@ internal sealed class LoopCorridor
         }
     }
 
-    /// <summary>Red edges, and red light from below: from afar the floor would look whole.</summary>
+    /// <summary>
+    /// Lit edges, and light from below: from afar the floor would look whole. Amber where one stumbles through, and red only where
+    /// one falls: the first gap must not teach that the second one is harmless.
+    /// </summary>
     private void ShowGaps()
     {
         const float Edge = 0.16f;
         var tiles = Tiles.m_animationsToPlay;
-        foreach (var (tile, side) in (ReadOnlySpan<(ClipPlayer, int)>)[(tiles[^4], 1), (tiles[^3], -1), (tiles[^2], 1), (tiles[^1], -1)])
-            tile.Object.Fine("Edge", Shapes.Box(Museum.Width - 0.3f, 0.016f, Edge), [Palette.Vermilion], new(0, 0, side * (Tile / 2 - Edge)));
-        foreach (var (gap, wide) in (ReadOnlySpan<(float, float)>)[(FirstGap, Gap), (SecondGap, Narrow)])
+        Show(FirstGap, Gap, tiles[^4], tiles[^3], Palette.Amber, Palette.AmberLight);
+        Show(SecondGap, Narrow, tiles[^2], tiles[^1], Palette.Vermilion, Palette.VermilionLight);
+
+        void Show(float gap, float wide, ClipPlayer before, ClipPlayer behind, Material look, Colour light)
         {
+            foreach (var (tile, end) in (ReadOnlySpan<(ClipPlayer, int)>)[(before, 1), (behind, -1)])
+                tile.Object.Fine("Edge", Shapes.Box(Museum.Width - 0.3f, 0.016f, Edge), [look], new(0, 0, end * (Tile / 2 - Edge)));
             var x = gap + wide / 2;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                corridor.Detail("Gap", Shapes.Box(wide, 0.12f, 0.03f), Palette.Vermilion, new(x, 0.9f, side * (Half - 0.02f)));
-            corridor.Shine(new(x, -0.8f, 0), Palette.VermilionLight, 3, 6, 0.4f);
+                corridor.Detail("Gap", Shapes.Box(wide, 0.12f, 0.03f), look, new(x, 0.9f, side * (Half - 0.02f)));
+            corridor.Shine(new(x, -0.8f, 0), light, 3, 6, 0.4f);
         }
     }
 
