@@ -54,6 +54,25 @@ public sealed class HandMirrorTests : GameTest
         Assert.True(isLit == far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
     }
 
+    /// <summary>A film in which nobody is seen would show the shadow of its frame.</summary>
+    [Fact]
+    public void InTheHandsItThrowsNoShadow()
+    {
+        var thing = mirror.Get<BlocScript>()!;
+        for (var time = 0; time < 2; time++)
+        {
+            Assert.True(ThrowsShadow());
+            thing.ActivateBloc();
+            Pass(0.5f);
+            Assert.False(ThrowsShadow());
+            thing.DeactivateBloc();
+            Pass(0.5f);
+        }
+        Assert.True(ThrowsShadow());
+
+        bool ThrowsShadow() => mirror.GetAllInChildren<MeshRenderer>(includeInactive: true).Exists(part => part.CastsShadows);
+    }
+
     /// <summary>The light is on and led towards the place where a mirror is missing.</summary>
     private SceneObject TakeWithEmptyPlace()
     {

@@ -105,7 +105,7 @@ public sealed partial class BlocScript
 
     private void Show(bool isHeld)
     {
-        if (isBook || isTablet)
+        if (isBook || isTablet || isMirror)
             CastShadow(!isHeld);
         if (isBook || !m_transparentObject.Exists())
             return;
@@ -120,7 +120,7 @@ public sealed partial class BlocScript
     /// <summary>What looks the same in the hands throws no shadow there, as the player himself and transparent things don't.</summary>
     private void CastShadow(bool does)
     {
-        shadowed ??= m_defaultObject?.GetAllInChildren<MeshRenderer>(includeInactive: true).FindAll(part => part.CastsShadows) ?? [];
+        shadowed ??= (m_defaultObject ?? mirrorFigure)?.GetAllInChildren<MeshRenderer>(includeInactive: true).FindAll(part => part.CastsShadows) ?? [];
         foreach (var part in shadowed)
             part.CastsShadows = does;
     }
