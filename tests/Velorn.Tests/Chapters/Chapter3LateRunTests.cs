@@ -210,6 +210,24 @@ public sealed class Chapter3LateRunTests : GameTest
     }
 
     [Fact]
+    public void TheFirstMachineStoppedFromOutsideTicksNothing()
+    {
+        Load("Dynamos");
+        robot.Pass(7);
+        var lines = World.All<ObjectiveEntryController>();
+        Assert.Contains(lines, line => line is { currentlyDisplayed: true, assignedKey: "Task_Level3_Dynamos" });
+        World.All<GeneratorController>().MinBy(one => one.Object.Position.Z)!.Explode();
+        for (var i = 0; i < 10; i++)
+        {
+            robot.Pass(0.3f);
+            Assert.DoesNotContain(World.All<ObjectiveEntryController>(), line => line.accomplished);
+        }
+        robot.Player.Object.Position = World.Find("LevelDesign/Dynamos")!.ToWorld(new(0, PlayerTemplate.Height / 2 + 0.05f, 4));
+        robot.Pass(2);
+        Assert.Equal("SideDynamo", InGameUIManager.Instance.CurrentTask);
+    }
+
+    [Fact]
     public void NobodyFollowsTheCableOnceItsMachineIsInSight()
     {
         Load("Dynamos3");

@@ -131,7 +131,12 @@ internal sealed class Dynamos
         lastTask = room.Objective("ThirdDynamo").StartAt(new(-Half - 10, 0, 1), new(Half, High, Long + 20));
         foreach (var later in (ReadOnlySpan<ObjectiveController>)[sideTask, cableTask, lastTask])
             later.Object.SetActive(false);
-        first.m_onExplode.Listen(() => StandIn(sideTask));
+        first.m_onExplode.Listen(() =>
+        {
+            // Whoever shoots it from outside reads the same at the entrance still, and would see all three ticked.
+            InGameUIManager.Instance.EndPlaceTask();
+            StandIn(sideTask);
+        });
         second.m_onExplode.Listen(() => StandIn(cableTask));
         sky.Bricks.onBreak.Listen(() =>
         {
