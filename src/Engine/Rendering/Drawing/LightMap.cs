@@ -253,8 +253,8 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         var half = bounds.Extents.Y;
         if (!renderer.CastsShadows || !bake!.FindGround(bounds.Centre, half + ShadowReach, out var distance, out var normal))
             return default;
-        // Not ground, but something inside the thing, like the bricks in a wall's mortar.
-        if (distance < half / 2)
+        // Not ground, but something inside the thing, like the bricks in a wall's mortar, or its own lowest beam.
+        if (distance < half * 0.8f)
             return default;
         var height = MathF.Max(0, distance - half);
         var reach = MathF.Min(ShadowReach, ShadowSizes * MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)));
