@@ -271,6 +271,26 @@ public sealed class HudTests : PlayerTest
     }
 
     [Fact]
+    public void WhatWasAchievedIsNotInTheWayOfAFlight()
+    {
+        Hud.HideChapterDispaly();
+        Hud.HoldAchievements(0);
+        Player.belongings.HasJetPack = true;
+        Hud.AnnounceAchievement("gift");
+        Pass(1);
+        Assert.True(Hud.achievementCard.Active);
+        for (var flight = 0; flight < 2; flight++)
+        {
+            Input.Press(Key.Space);
+            Pass(1.2f);
+            Assert.Equal((true, false), (Player.jetpack.IsFlying, Hud.achievementCard.Active));
+            Input.Release(Key.Space);
+            Pass(4);
+            Assert.True(Hud.achievementCard.Active == (flight == 0), $"Flight {flight}");
+        }
+    }
+
+    [Fact]
     public void WhatWasReadDoesNotComeAgain()
     {
         Hud.HideChapterDispaly();

@@ -11,6 +11,9 @@ public sealed partial class InGameUIManager
     /// <summary>Seconds after which one was read, even if its card has to go sooner than usual.</summary>
     private const float Readable = 1.6f;
 
+    /// <summary>Seconds on firm ground, so that none flashes up between two flights.</summary>
+    private const float AfterFlight = 1;
+
     private const int MostAtOnce = 5, MostOnCard = 2;
 
     public SceneObject achievementCard = null!;
@@ -56,13 +59,18 @@ public sealed partial class InGameUIManager
         }
     }
 
+    /// <summary>The card would hide where he is going to land.</summary>
+    private static bool IsOnFlight => Controls.Instance is { jetpack.IsFlying: true };
+
     /// <summary>The upper right corner holds no buttons, score or times just now.</summary>
     private bool IsCornerFree => Journey.Current is { Level.IsStory: true } && !DeviceInUse.IsTouch && !timerObj.Active;
 
     /// <summary>The time passes whether something waits or not.</summary>
     private void StepAchievements()
     {
-        if (achievementsHeld > 0 && MayAnnounce)
+        if (IsOnFlight)
+            achievementsHeld = MathF.Max(achievementsHeld, AfterFlight);
+        else if (achievementsHeld > 0 && MayAnnounce)
             achievementsHeld -= Time.RealDelta;
     }
 
@@ -86,7 +94,7 @@ public sealed partial class InGameUIManager
             m_uiAudioSource.Play(m_notificationSound_positive);
             var time = AchievementTime + (count - 1) * TimeForOneMore;
             var left = time;
-            for (; left > 0 && !IsPlaceTaken; left -= Time.RealDelta)
+            for (; left > 0 && !IsPlaceTaken && !IsOnFlight; left -= Time.RealDelta)
                 yield return Wait.NextFrame;
             // Whoever had no time to read them is told again.
             if (time - left < Readable * count)
