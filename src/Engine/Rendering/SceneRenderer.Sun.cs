@@ -72,7 +72,6 @@ public sealed partial class SceneRenderer
         shader.Set("hasPicture", sky.Texture == null ? 0f : 1f);
         shader.Set("pictureScale", sky.TextureScale);
         Bind(Units.Surface, sky.Texture);
-        shader.Set("inClouds", eyeInClouds);
         SetSun(shader);
         SetClouds(shader);
         gl.BindVertexArray(emptyVertices);
@@ -116,6 +115,7 @@ public sealed partial class SceneRenderer
         shader.Set("cloudShade", clouds == null ? Vector3.Zero : LightMaths.ToLight(clouds.Shade));
         // Seen from the eye: where the crests are, how deep the hollows, and what a metre of cloud swallows.
         shader.Set("cloudPlace", clouds == null ? Vector4.Zero : new Vector4(clouds.Height - eye.Place.Y, clouds.Depth, Halvings / clouds.Softness, 1 / clouds.Size));
+        shader.Set("inClouds", eyeInClouds);
         if (clouds == null)
             return;
         shader.Set("cloudLooks", context.IsSoftware ? 2 : 3);

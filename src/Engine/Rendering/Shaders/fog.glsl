@@ -10,6 +10,8 @@ uniform vec3 cloudLight; // where the sun falls on it
 uniform vec3 cloudShade;
 uniform vec4 cloudPlace; // where its crests are above the eye, how deep the hollows, what a metre swallows, one by its size; no size is none
 
+uniform float inClouds; // how much of all that the eye sees is lost in them, once it is below their crests
+
 // What of a thing at a place, seen from the eye, is not lost in the cloud: the way there lies in it from the crests down.
 float aboveClouds(vec3 away, float distance)
 {

@@ -214,11 +214,11 @@ void main()
     light += emission.rgb * own / Brightness;
     light = throughFog(light, distance);
 #ifdef SINKS
-    // What sinks into the clouds ends in just what is seen beside it, unless the eye is in them as well.
+    // What sinks into the clouds ends in just what is seen beside it.
     float clear = aboveClouds(away, distance);
     vec2 aside = onPlane(sight);
     vec4 spread = vec4(dFdx(aside), dFdy(aside));
-    vec3 clouds = mix(cloudsSeen(sight, spread, fog.rgb, clear < 0.995), mix(cloudShade, cloudLight, 0.75), smoothstep(-1.5, 0.0, cloudPlace.x));
+    vec3 clouds = mix(cloudsSeen(sight, spread, fog.rgb, clear < 0.995), fog.rgb, inClouds);
     light = mix(clouds, light, clear);
 #endif
     picture = onScreen(light);

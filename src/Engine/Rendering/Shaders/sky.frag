@@ -7,7 +7,6 @@ uniform float hasPicture;
 uniform vec2 pictureScale;
 uniform vec3 sunLight;
 uniform vec3 sunWay;
-uniform float inClouds;
 out vec4 picture;
 
 // All around in the width, from top to bottom in the height. Sums of products, as software drawing works out arcs slowly.
