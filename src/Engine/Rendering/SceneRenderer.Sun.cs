@@ -115,7 +115,6 @@ public sealed partial class SceneRenderer
         shader.Set("cloudShade", clouds == null ? Vector3.Zero : LightMaths.ToLight(clouds.Shade));
         // Seen from the eye: where the crests are, how deep the hollows, and what a metre of cloud swallows.
         shader.Set("cloudPlace", clouds == null ? Vector4.Zero : new Vector4(clouds.Height - eye.Place.Y, clouds.Depth, Halvings / clouds.Softness, 1 / clouds.Size));
-        shader.Set("inClouds", eyeInClouds);
         if (clouds == null)
             return;
         shader.Set("cloudLooks", context.IsSoftware ? 2 : 3);

@@ -253,6 +253,7 @@ public sealed partial class SceneRenderer : IDisposable
         shader.Set("pixelSize", pixelSize);
         shader.Set("widest", 8 / world.Display.RenderScale);
         shader.Set("fog", fog);
+        shader.Set("inClouds", eyeInClouds);
         shader.Set("exposure", stage.Surroundings.Exposure);
     }
 

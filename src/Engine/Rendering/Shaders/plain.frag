@@ -29,7 +29,8 @@ void main()
 #else
     picture = vec4(mix(sqrt(fog.rgb), shown.rgb, clear), 0.0);
 #ifdef DECAL
-    picture.a = shown.a;
+    // Whoever falls into clouds soon sees nothing far away.
+    picture.a = shown.a * mix(1.0, clear, min(inClouds * 5.0, 1.0));
 #else
     picture.a = emission.a * luminance(shown.rgb);
 #endif
