@@ -13,6 +13,9 @@ internal static class ThreeBoxes
     /// <summary>Too far from the ledge for a jump from two cubes.</summary>
     private const float Balcony = 1.8f, BalconyTo = 4.2f, BalconyFrom = 3.6f, BalconySlab = 0.3f, BalconyFoot = BalconyTo - 0.3f;
 
+    /// <summary>The plates' lines end there, below the door: before it they would end in the open floor once it is open.</summary>
+    private const float ClosetSill = -6.1f;
+
     public static void Build(SceneObject level, Vector3 at, float yaw)
     {
         var room = Room.Build(level, "Three boxes", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal },
@@ -27,14 +30,14 @@ internal static class ThreeBoxes
         var second = Closet(room, 10.4f);
 
         var floorPlate = Plates.Build(room, new(-2.6f, 0, 6)).Opens(first);
-        Plates.Line(room, floorPlate, new(-3.3f, 0.006f, 6), new(-5.9f, 0.006f, 6));
+        Plates.Line(room, floorPlate, new(-3.3f, 0.006f, 6), new(ClosetSill, 0.006f, 6));
 
         BuildBalcony(room);
         var highPlate = Plates.Build(room, new(5.2f, Balcony, 2)).Opens(second);
         // Over the slab's edge, and straight down a post below it: drawn back to the wall of the foot, it would seem to begin elsewhere.
         room.Block("Cable post", new(5.08f, 0, BalconyFoot), new(5.32f, Balcony - BalconySlab, BalconyTo), Palette.DarkTeal, 0);
         Plates.Line(room, highPlate, new(5.2f, Balcony + 0.006f, 2.7f), new(5.2f, Balcony + 0.006f, BalconyTo + 0.006f), new(5.2f, 0.006f, BalconyTo + 0.006f),
-            new(5.2f, 0.006f, 10.4f), new(-5.9f, 0.006f, 10.4f));
+            new(5.2f, 0.006f, 10.4f), new(ClosetSill, 0.006f, 10.4f));
 
         Level1.Ledge.Build(room, Width, Ledge, LedgeFrom, Length);
         Cubes.Veil(room, new(0, Ledge, Length + Wall.Thickness));
