@@ -107,9 +107,9 @@ internal static class Stamping
 
     private static Exit BuildLift(SceneObject room)
     {
-        const float Half = Shaft / 2, Top = Rise + 3.4f;
+        const float Half = Shaft / 2, Top = Rise + 3.4f, Pit = 0.3f;
         var shaft = room.Group("Lift shaft", new(0, 0, Length + T + Half));
-        shaft.Block("Ground", new(-Half - T, -T - 0.3f, -Half), new(Half + T, -0.3f, Half + T), Palette.DarkTeal, 0);
+        shaft.Block("Ground", new(-Half - T, -T - Pit, -Half), new(Half + T, -Pit, Half + T), Palette.DarkTeal, 0);
         shaft.Block("Ceiling", new(-Half - T, Top, -Half - T), new(Half + T, Top + T, Half + T), Palette.DarkTeal, 0);
         // The corridor's own wall stands below, just before it; above it the attic looks out.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -132,7 +132,7 @@ internal static class Stamping
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Lamps.Sconce(shaft, new(-Half, Rise + 1.9f, side * 1.15f), 90, 1.2f, 6);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Workshop.Chain(shaft, new(side * 1.2f, Top, Half - 0.12f), Top);
+            Workshop.Chain(shaft, new(side * 1.2f, Top, Half - 0.12f), Top + Pit);
         BuildAttic(room);
         return Exit.Through(shaft, new(-Half, Rise, 0), -90);
     }
