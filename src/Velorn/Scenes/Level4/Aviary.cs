@@ -101,8 +101,8 @@ internal sealed class Aviary
     {
         const float Hole = Balance.PanRadius + 0.08f;
         room.Solid("Gallery", Forms.Ring(Hole, Radius + 0.3f, 0.3f, 48), [Memory.Boards], Middle + new Vector3(0, Top - 0.15f, 0));
-        // Over the gap between the round floor and the next room's.
-        room.Detail("Threshold", Shapes.BevelledBox(Memory.DoorWidth, 0.03f, T + 0.14f, 0.008f), Natural.DarkWood, new(0, Top, 2 * Radius + T / 2));
+        // Over the gap between the round floor and the next room's. Flat: its edge would be a thin black line, dashed from afar.
+        room.Detail("Threshold", Shapes.Plane(Memory.DoorWidth, T + 0.14f), Natural.DarkWood, new(0, Top + 0.008f, 2 * Radius + T / 2));
         room.Detail("Gallery rim", Forms.Ring(Hole - 0.03f, Hole + 0.05f, 0.34f, 48), Palette.Brass, Middle + new Vector3(0, Top - 0.15f, 0));
         room.Detail("Gallery line", Forms.Ring(Hole - 0.045f, Hole - 0.02f, 0.06f, 48), Palette.Amber, Middle + new Vector3(0, Top - 0.2f, 0));
     }
