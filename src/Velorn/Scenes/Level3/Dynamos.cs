@@ -351,7 +351,7 @@ internal sealed class Dynamos
         room.Block("Balcony", new(-Wide, -0.4f, From), new(Wide, 0, out2), Skyline.Slabs, 0.04f);
         room.Fine("Edge", Shapes.Box(2 * Wide, 0.08f, 0.04f), [Palette.Brass], new(0, -0.1f, out2));
         // Over the joint with the hall's floor, which would be a dashed black line.
-        room.Fine("Sill", Shapes.Box(2 * Wide, 0.012f, 0.16f), [Palette.Casing], new(0, 0, From + 0.04f));
+        room.Fine("Sill", Doorway.Sill(2 * Wide, 0.16f), [Palette.Casing], new(0, 0, From + 0.04f));
         var post = new Vector3(0.9f, 1.3f, out2 - 0.3f);
         room.Fine("Cable", Forms.Tube(0.06f, new(0.9f, 9, Long - 0.1f), new(0.9f, 7.8f, Long - 0.1f)), [Palette.Casing]);
         room.Fine("Cable", Forms.Tube(0.05f, new(0.9f, 0.05f, CableFrom), post with { Y = 0.05f, Z = post.Z - 0.1f }, post with { Z = post.Z - 0.1f }, post), [Palette.SoftAmber]);
