@@ -24,8 +24,7 @@ public static class BlowTorches
         // Around the bottle.
         TaserHand.Glove(hand, new(0, -0.02f, -0.352f), 1.4f);
         // The nearest lamp hangs right above it: its shadow would be a black halo around the hand.
-        foreach (var part in hand.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        hand.CastNoShadows();
         var fire = hand.Group("Fire", new(0, 0, -0.13f));
         fire.Fine("Flame", tongue, [flame], default, new(90, 0, 0));
         fire.Fine("Heart", core, [heart], default, new(90, 0, 0));

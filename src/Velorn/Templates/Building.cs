@@ -46,6 +46,13 @@ public static class Building
         return part;
     }
 
+    /// <summary>Neither it nor anything attached to it.</summary>
+    public static void CastNoShadows(this SceneObject built)
+    {
+        foreach (var part in built.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            part.CastsShadows = false;
+    }
+
     /// <summary>Makes static things movable, with everything attached to them.</summary>
     public static void Loosen(this SceneObject built)
     {

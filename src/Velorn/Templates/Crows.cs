@@ -43,8 +43,7 @@ public static class Crows
             bird.Moving("Shape", body, [feathers, beak]);
             foreach (var (name, wing, side) in (ReadOnlySpan<(string, Mesh, int)>)[("Left", left, -1), ("Right", right, 1)])
                 bird.Moving(name, wing, feathers, new(side * 0.05f, 0.05f, 0.02f));
-            foreach (var part in bird.GetAllInChildren<MeshRenderer>(includeInactive: true))
-                part.CastsShadows = false;
+            bird.CastNoShadows();
             var beat = 0.3f + 0.08f * TileNoise.Hash(i, 3);
             bird.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Beat", loops: true)
                 .Turn("Left", (0, new(0, 0, -38)), (beat / 2, new(0, 0, 32)), (beat, new(0, 0, -38)))

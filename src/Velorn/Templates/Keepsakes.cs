@@ -141,8 +141,7 @@ public static class Keepsakes
         // One walks over a flower.
         (flower.Get<BoxCollider>()!.IsTrigger, press.isUsedFromAllSides) = (true, true);
         press.m_pointLight!.IsFixed = false;
-        foreach (var part in flower.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        flower.CastNoShadows();
         flower.Add<FlowerController>();
     }
 

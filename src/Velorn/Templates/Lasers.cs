@@ -23,8 +23,7 @@ public static class Lasers
         var eye = laser.Moving("Eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Vermilion, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
         var dark = laser.Moving("Dark eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Steel, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
         // No shadows on the floor, where they would look like dirt.
-        foreach (var part in laser.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        laser.CastNoShadows();
         AddLine(laser, 0.028f);
         var (loop, click) = AddSounds(laser);
         var impact = Impact(laser);

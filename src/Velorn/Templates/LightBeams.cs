@@ -76,8 +76,7 @@ public static class LightBeams
         }
         mirror.Moving("Axle", Shapes.Cylinder(0.05f, Height - Side / 2 - Stand, 20), Palette.Steel, new Vector3(0, -(Height + Side / 2 - Stand) / 2, 0));
         // No shadow, because the mirror is wider than its stand.
-        foreach (var part in mirror.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        mirror.CastNoShadows();
         mirror.Add<BoxCollider>(glass => glass.Size = new Vector3(Side, Side, Thickness));
         var sound = mirror.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 16));
         var turning = mirror.Add<LightMirrorController>(made => (made.m_audioSource, made.rotateSounds) = (sound, [turn]));

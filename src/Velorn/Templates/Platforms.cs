@@ -39,8 +39,7 @@ public static class Platforms
             button.Object.Name = "Button";
             button.Object.Loosen();
             // No baked shadows: they would be on the ground of the shaft, and disappear when the lift moves.
-            foreach (var part in button.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
-                part.CastsShadows = false;
+            button.Object.CastNoShadows();
             button.canBeUsed = false;
             return button;
         });
@@ -112,8 +111,7 @@ public static class Platforms
         (call.Object.Name, call.prompt) = ("Lift call", "CallLift");
         call.Object.Loosen();
         // On the floor below it, its shadow would look like dirt.
-        foreach (var part in call.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        call.Object.CastNoShadows();
         // Hidden while the lift is here, visible while it is at the other end.
         (here.disableWhileMoving, there.enableOnReach) = (call.Object, call.Object);
         lift.onDeactivate.Add(call, nameof(InterrupteurController.IsNowUsable));

@@ -18,8 +18,7 @@ public static class Recordings
             reel.Moving("Glow", Forms.Ring(0.03f, 0.042f, 0.012f, 24), Palette.Amber, new Vector3(0, side * 0.022f + 0.006f, 0));
         }
         // Too small for shadows.
-        foreach (var part in reel.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        reel.CastNoShadows();
         // It moves, and so does its light.
         place.Shine(default, Palette.AmberLight, 0.5f, 2.5f).IsFixed = false;
         return place.Add<Recording>(made => made.dialogs = DialogHolder.LinesOf(place.Name + "_"));

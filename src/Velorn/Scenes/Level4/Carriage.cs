@@ -64,8 +64,7 @@ internal sealed class Carriage
         foreach (var part in Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
             part.CastsShadows &= part.Object.Name is not ("Band" or "Rail" or "End frame" or "End window");
         // It lies in the floor: the shadows of all its parts together would be a black halo around it.
-        foreach (var part in Plate.Object.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        Plate.Object.CastNoShadows();
     }
 
     public SceneObject Object { get; }

@@ -145,10 +145,8 @@ internal static class PowerHouse
     /// <summary>An emergency light, and what wakes with the current: lamp after lamp, while a line of light runs along the pipe to the lever.</summary>
     private static Awakening BuildLight(SceneObject room, InterrupteurController lever)
     {
-        var emergency = Lamps.Sconce(room, new(-Width / 2, 2.3f, 3), 90, 0.7f, 5);
         // With a shadow from each of the other lamps, the wall behind it would look stained.
-        foreach (var part in emergency.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            part.CastsShadows = false;
+        Lamps.Sconce(room, new(-Width / 2, 2.3f, 3), 90, 0.7f, 5).CastNoShadows();
         room.Shine(new(Width / 2 - 0.6f, 2.4f, WindowAt), Memory.DuskLight, 1.2f, 9, 2);
         room.Hum("Ambience/Hall", new(0, 2, 5), 14, 0.35f, 6);
         RealtimeCeilingLight[] lamps =
