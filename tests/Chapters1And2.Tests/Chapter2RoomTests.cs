@@ -209,7 +209,7 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.True(Place(room).Z < 10, $"Came as far as {Place(room)}");
     }
 
-    /// <summary>Each time, and also if he had gone back for the colour in the pit before the cube arrived.</summary>
+    /// <summary>Each time, and wherever he was when the cube arrived. But his death does not take him across the belts.</summary>
     [Theory]
     [InlineData(3.2f, 18)]
     [InlineData(0, 8.3f)]
@@ -228,10 +228,13 @@ public sealed class Chapter2RoomTests : GameTest
             PassUntil(() => robot.Player != before && robot.Player.respawn.HasWoken, 20);
             robot.Pass(3);
             room = World.Find("LevelDesign/Moving floors")!;
-            Assert.True(Place(room).Z > 14);
+            Assert.True(Place(room).Z < 4);
         }
-        var outside = room.ToWorld(new Vector3(3.2f, 0, 26));
-        robot.WalkTo(outside.X, outside.Z);
+        foreach (var (aside, ahead) in (ReadOnlySpan<(float, float)>)[(-2.4f, 2.6f), (-2.4f, 14.4f), (3.2f, 20), (3.2f, 26)])
+        {
+            var next = room.ToWorld(new Vector3(aside, 0, ahead));
+            robot.WalkTo(next.X, next.Z);
+        }
     }
 
     /// <summary>The light that opened the door of the last room still stands there, and holds it open.</summary>

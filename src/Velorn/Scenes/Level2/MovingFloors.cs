@@ -35,8 +35,9 @@ internal static class MovingFloors
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => Plates.LeaveOn(plate, cube, line));
         plate.onDropEvent.OpensWay("Room1_1");
         // After a death, the door stays open, wherever he was when the cube arrived: many go back for the colour in the pit.
+        // He wakes before the belts, which he may not have crossed yet.
         room.CheckpointOnce(plate.onDropEvent, "Room1_1_2", new(-Width / 2, -Depth, 0.3f), new(Width / 2, 4, Length - 0.4f))
-            .WakesAt(room, new((Glass + Width / 2) / 2, 1, PitTo + 5.5f));
+            .WakesAt(room, new(0, 1, 1.2f));
         Cubes.Veil(room, new(Door, 0, Length + T - 0.25f));
         BuildLight(room, Door);
         BuildHaul(room);
