@@ -821,6 +821,26 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.Equal(isOn, floor.GetState());
     }
 
+    /// <summary>He may not have seen it yet. But nobody crosses it, and whoever leaps into its middle dies.</summary>
+    [Fact]
+    public void TheWetFloorThrowsBackWhoeverRunsIn()
+    {
+        var room = Enter("NewRoom2", "Regulator");
+        for (var time = 0; time < 2; time++)
+        {
+            var ahead = room.ToWorld(new Vector3(0, 0, 20));
+            robot.Face(new Vector2(ahead.X, ahead.Z));
+            robot.Press(Robot.Actions.MoveForwards, 10);
+            Assert.True(robot.Player.health is { Lives: true } health && !health.IsLow());
+            Assert.InRange(Place(room).Z, 2, 5);
+            Stand(room, 0, 0.2f, 7);
+            Assert.False(robot.Player.health.Lives);
+            PassUntil(() => robot.Player.respawn.HasWoken && robot.Player.health.Lives, 20);
+            robot.Pass(3);
+            room = World.Find("LevelDesign/Regulator")!;
+        }
+    }
+
     [Fact]
     public void TheBridgeStaysDownAfterADeath()
     {

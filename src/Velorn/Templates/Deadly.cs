@@ -56,8 +56,8 @@ public static class Deadly
     }
 
     /// <summary>
-    /// A wet, electrified part of the floor between two opposite corners, deadly when touched.
-    /// Without electricity, the water stays.
+    /// A wet, electrified part of the floor between two opposite corners. Its near and far edge throw back whoever walks onto it;
+    /// further in, it is deadly. Without electricity, the water stays.
     /// </summary>
     public static ElectrifiedGroundController Floor(SceneObject parent, Vector3 from, Vector3 to)
     {
@@ -86,8 +86,12 @@ public static class Deadly
         effect.Hum("Devices/Current", default, 12, 0.8f, 1.5f);
         effect.Shine(new Vector3(0, 0.8f, 0), Palette.VermilionLight, 0.6f, MathF.Max(size.X, size.Z) + 1.5f, 0.8f).IsFixed = false;
 
+        const float Spared = 0.25f, Edge = 0.6f;
+        var (corner, high) = (new Vector3(size.X / 2 - Spared, 0, size.Z / 2 - Spared), new Vector3(0, 0.25f, 0));
+        floor.Trigger("Jolt", "Untagged", -corner, corner + high).Add<Jolt>();
+        corner.Z -= Edge;
         var zone = floor.Group("Zone");
-        zone.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.25f, 0, -size.Z / 2 + 0.25f), new(size.X / 2 - 0.25f, 0.25f, size.Z / 2 - 0.25f));
+        zone.Trigger("KillZone", "Untagged", -corner, corner + high);
         return floor.Add<ElectrifiedGroundController>(current => current.associatedKillzone = zone);
     }
 
