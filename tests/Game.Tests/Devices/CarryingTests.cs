@@ -150,10 +150,11 @@ public sealed class CarryingTests : PlayerTest
         AssertNear(plate.Position with { Y = Edge / 2 }, cube.Object.Position);
     }
 
-    /// <summary>Held high before the eyes, it covers a plate that is farther off: there it is meant to go.</summary>
+    /// <summary>Held high before the eyes, it covers a plate that is farther off: there it is meant to go. So is it when he looks right at one.</summary>
     [Theory]
     [InlineData(2.4f)]
     [InlineData(2.9f)]
+    [InlineData(4.4f)]
     public void ACubeThatIsSeenOverAPlateLandsOnIt(float away)
     {
         var plate = new SceneObject("Plate") { Position = new Vector3(5, 0, away), Layer = Layers.IgnoreRaycast };

@@ -123,7 +123,9 @@ public sealed partial class HandController
     {
         // In metres: how far ahead and aside. In degrees: the allowed angles from the view's middle, what the cube covers, and
         // how much farther one may look away from a plate that it has snapped to.
-        const float Ahead = 1.9f, Aside = 0.4f, InView = 9, Covered = 16, Loyal = 12;
+        const float Ahead = 2.7f, Aside = 0.4f, InView = 9, Covered = 16, Loyal = 12;
+        // From farther off he must look right at it.
+        const float Near = 2.4f, RightAt = 5;
         var former = plateInView;
         plateInView = null;
         var heading = Angles.FromEuler(0, yaw, 0);
@@ -135,7 +137,9 @@ public sealed partial class HandController
                 continue;
             var way = plate.Middle - eyes;
             var more = plate == former ? Loyal : 0;
-            if (Angles.Between(way, Object.Parent!.Forward) > InView + more && Angles.Between(way, place - eyes) > Covered + more)
+            var isNear = FlatDistance(place, plate.Middle) < Near;
+            var isLookedAt = Angles.Between(way, Object.Parent!.Forward) <= (isNear ? InView : RightAt) + more;
+            if (!isLookedAt && !(isNear && Angles.Between(way, place - eyes) <= Covered + more))
                 continue;
             // Low enough to see where it belongs.
             var low = place with { Y = MathF.Min(place.Y, plate.Middle.Y + half.Y + 0.15f) };
