@@ -652,6 +652,8 @@ public sealed class CarryingTests : PlayerTest
         LookAt(slot.Object.Position);
         Assert.True(core.isAtPowerCoreInsertPosition);
         Press();
+        // A double press changes nothing.
+        Press();
         Assert.Same(core, slot.m_activePowerCore);
         Assert.False(Player.belongings.HoldsCube);
         Pass(0.5f);

@@ -10,7 +10,7 @@ public sealed partial class BlocScript
 
     public void ShowActivationIcon()
     {
-        if (activationIcon || isRespawning || activated && !isAtPowerCoreInsertPosition || !canBeUsed
+        if (activationIcon || isRespawning || activated && !isAtPowerCoreInsertPosition || !canBeUsed || RestsInSlot
             || Player is not { } player || player.belongings.HoldsCube && player.belongings.Cube != this)
             return;
         activationIcon = true;

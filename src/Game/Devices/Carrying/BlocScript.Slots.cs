@@ -41,6 +41,10 @@ public sealed partial class BlocScript
     /// <summary>The slot that it was taken from, which must not pull it back at once.</summary>
     private PowerCoreController? leftSlot;
 
+    /// <summary>Seconds for which it is not offered after it was put into a slot: a double press must not take it out again.</summary>
+    private const float RestTime = 0.8f;
+    private float insertedAt = -RestTime;
+
     /// <summary>The part with the prompt of a slot to which a press would send it.</summary>
     private SceneObject? farSign;
 
@@ -165,6 +169,7 @@ public sealed partial class BlocScript
         if (!_target.Exists() || !FitsSlots)
             return;
         m_targetPowerCore = m_currentlyInsertedPowerCore = _target;
+        insertedAt = Time.Now;
         if (m_rigidbody.Exists())
             m_rigidbody.IsKinematic = true;
         if (_target.m_powerCoreHolder is { } holder)
@@ -172,6 +177,8 @@ public sealed partial class BlocScript
         SetDisabledWhileInHands(false);
         _target.OnInsert(this, _fromSave);
     }
+
+    private bool RestsInSlot => IsInsertedInPowerCoreSlot() && Time.Now - insertedAt < RestTime;
 
     public bool IsInsertedInPowerCoreSlot() => m_currentlyInsertedPowerCore.Exists();
 
