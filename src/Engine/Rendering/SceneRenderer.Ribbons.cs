@@ -12,6 +12,9 @@ public sealed partial class SceneRenderer
     /// <summary>Half the width of the thinnest line or particle, in pixels: their edges are soft.</summary>
     private const float Least = 1.2f;
 
+    /// <summary>Metres from the eye at which a glowing speck begins to fade, and at which it is gone: it would be a ball of light.</summary>
+    private const float SpeckFades = 0.9f, SpeckGone = 0.35f;
+
     private readonly RibbonBuffer ribbons;
 
     private void DrawRibbons()
@@ -112,7 +115,9 @@ public sealed partial class SceneRenderer
         if (system.Count == 0 || !Layers.Contains(eye.Mask, system.Object.Layer))
             return;
         var isGlow = system.Material is not { Shading: not Shading.Glow };
-        var shader = Use("ribbon.vert", "ribbon.frag", (system.Material?.Texture == null, isGlow) switch
+        var isDot = system.Material?.Texture == null;
+        var isSpeck = isGlow && isDot && system.Stretch == 0;
+        var shader = Use("ribbon.vert", "ribbon.frag", (isDot, isGlow) switch
         {
             (true, true) => "DOT GLOW",
             (true, false) => "DOT",
@@ -128,15 +133,16 @@ public sealed partial class SceneRenderer
             var age = particle.Age / particle.Lifetime;
             var half = float.Lerp(system.StartSize, system.EndSize, age) / 2;
             var colour = Tamed(Colour.Lerp(system.StartColour, system.EndColour, age)) * tint;
+            var distance = Vector3.Distance(particle.Position, eye.Place);
+            // Smoke fades in, and fades close to the camera.
             if (!isGlow)
-            {
-                // Smoke fades in, and fades close to the camera.
-                colour.W *= MathF.Min(1, age * 5) * Math.Clamp(Vector3.Distance(particle.Position, eye.Place) / (half + 0.1f) - 0.6f, 0, 1);
-                if (colour.W < 0.002f)
-                    continue;
-            }
+                colour.W *= MathF.Min(1, age * 5) * Math.Clamp(distance / (half + 0.1f) - 0.6f, 0, 1);
+            else if (isSpeck)
+                colour.W *= Smoothing.SmoothStep(SpeckGone, SpeckFades, distance);
+            if (colour.W < 0.002f)
+                continue;
             // Thinner than a pixel it would break into dots. Drawn wider it must not be brighter than it was.
-            var least = pixelSize * Vector3.Distance(particle.Position, eye.Place) * Least;
+            var least = pixelSize * distance * Least;
             if (half < least)
             {
                 var thinner = half / least;

@@ -612,9 +612,21 @@ public sealed class DrawingTests
             (line.StartColour, line.EndColour) = (green, green);
     }
 
-    private static void Dust()
+    /// <summary>Right before the eye, a snowflake would be a ball of light.</summary>
+    [Theory]
+    [InlineData(0.25f, false)]
+    [InlineData(1.2f, true)]
+    public void A_speck_that_drifts_past_the_eye_is_not_seen(float away, bool isSeen)
     {
-        var dust = new SceneObject("Dust").Add<ParticleSystem>();
+        using var scene = new DrawnScene();
+        Dust(scene.Eye.Object.Position + scene.Eye.Object.Forward * away);
+        scene.Draw(frames: 4);
+        AssertIs(isSeen ? blue : Colour.Black, scene.At(0, 0));
+    }
+
+    private static void Dust(Vector3 at = default)
+    {
+        var dust = new SceneObject("Dust") { Position = at }.Add<ParticleSystem>();
         (dust.Speed, dust.Lifetime, dust.StartSize, dust.StartColour, dust.EndColour) = (default, new(9, 9), 1, blue, blue);
         dust.Emit(1);
     }
