@@ -70,9 +70,9 @@ public static class WidgetBuilding
     public static Label Caption(this SceneObject widget) => widget.FindChild("Label")!.Get<Label>()!;
 
     /// <summary>A button that shows the text of a key, and is named like it.</summary>
-    public static Button AddLocalisedButton(this SceneObject parent, string key, Vector2 at = default)
+    public static Button AddLocalisedButton(this SceneObject parent, string key, Vector2 at = default, Vector2? size = null)
     {
-        var button = parent.AddButton(key, "", at: at);
+        var button = parent.AddButton(key, "", size, at);
         button.Object.Caption().Reading(key);
         return button;
     }

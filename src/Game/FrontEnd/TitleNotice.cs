@@ -16,9 +16,10 @@ public sealed class TitleNotice : Component
     {
         var card = page.AddCard("Notice", size, new Vector2(0, -120)).Object;
         card.Add<Anchors>(anchors => anchors.Left = new Anchor(GameTitle.Left));
-        var text = card.AddLabel("Text", "", size - new Vector2(80, 220), new Vector2(0, 70));
+        var text = card.AddLabel("Text", "", size - new Vector2(80, 220), new Vector2(0, 70), TextAlignment.Left);
         text.Object.Add<LocalisedLabel>();
-        var confirm = card.AddLocalisedButton("OK", new Vector2(0, -150));
+        // To the right of where the menu's buttons will lie: the mouse rests here, and would be on the one that quits.
+        var confirm = card.AddLocalisedButton("OK", new Vector2(210, -150), new Vector2(260, WidgetBuilding.ButtonSize.Y));
         confirm.Get<KeyNavigation>()!.StartsHovered = true;
         card.SetActive(isShown);
         return card.Add<TitleNotice>(made => (made.Text, made.Confirm) = (text, confirm));
