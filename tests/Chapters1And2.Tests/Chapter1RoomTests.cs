@@ -262,15 +262,22 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.InRange(robot.Player.health.Whole, 66, 99);
     }
 
-    [Fact]
-    public void WhoHasHitTheRingIsNotTaughtToHitIt()
+    /// <summary>At first he looks around, and most find the ring beyond the window by themselves.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void OnlyWhoDoesNotFindTheRingIsToldOfIt(bool isFound)
     {
         var room = Enter("Room6", "Cabinet of hours");
         room.GetInChildren<Gun>()!.onPickup.Fire();
-        Assert.NotNull(World.Find("FirstGunSwitch"));
-        room.FindChild("Shaft")!.GetAllInChildren<InterrupteurController>().MinBy(one => one.Object.LocalPosition.Z)!.ActivateSwitch();
-        Assert.Null(World.Find("FirstGunSwitch"));
-        Assert.Null(World.Find("ShowGun"));
+        robot.Pass(60);
+        robot.Player.Object.Position = room.ToWorld(new Vector3(5.5f, 1.05f, 7));
+        robot.Pass(40);
+        Assert.False(IsTold());
+        if (isFound)
+            room.FindChild("Shaft")!.GetAllInChildren<InterrupteurController>().MinBy(one => one.Object.LocalPosition.Z)!.ActivateSwitch();
+        robot.Pass(30);
+        Assert.Equal(!isFound, IsTold());
+
+        bool IsTold() => robot.Player.guiController!.IsActiveTutorial("FirstGunSwitch");
     }
 
     /// <summary>Whoever comes back with the taser is in the middle of the lesson, each time: shots that miss cost nothing.</summary>

@@ -49,6 +49,8 @@ internal static class Cabinet
         lastRing.m_onActivate.Add(leave, nameof(ObjectiveController.Activate));
         // The first hit empties the taser: that task ends first, then this one begins, and after it the second ring's.
         clip.objectiveDelay = 0.6f;
+        // He may see for himself what has opened.
+        clip.markerDelay = 12;
         ring.m_onActivate.Add(clip, nameof(ObjectiveController.Activate));
         var shootAgain = room.Objective("ShootSecondSwitch");
         clip.onAccomplished.Listen(() =>
@@ -160,19 +162,26 @@ internal static class Cabinet
         // At once, but after the checkpoint that he passes with the taser: it ends what was told before.
         var fire = room.Objective("ShootFirsTime", made => made.objectiveDelay = 0.05f);
         taser.onPickup.Add(fire, nameof(ObjectiveController.Activate));
-        foreach (var lesson in (ReadOnlySpan<string>)["ShowGun", "FirstGunSwitch"])
-        {
-            // The lesson is only for players who have the taser.
-            var place = room.Trigger(lesson, "Tutorial", new(4.6f, 0, WindowFrom), new(Half, 2, WindowTo));
-            place.SetActive(false);
+        var looking = AtWindow("At the window", "Trigger");
+        foreach (var place in (ReadOnlySpan<SceneObject>)[AtWindow("ShowGun", "Tutorial"), looking])
             taser.onPickup.Add(place, nameof(SceneObject.SetActive), true);
-            // The lesson is over if the ring was hit from elsewhere.
-            ring.m_onActivate.Add(place, nameof(SceneObject.SetActive), false);
-        }
+        // Which ring to shoot at is only told to whoever has been there for long.
+        const float Patience = 60;
+        var told = AtWindow("FirstGunSwitch", "Tutorial");
+        looking.Add<TriggerScript>().onEnter.Listen(() => told.SetActive(true, Patience));
         // Told at once, wherever he stands: in the next room she speaks.
         var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, 0), new(Half, 2, Length));
         thanks.SetActive(false);
         exit.m_onOpen.Add(thanks, nameof(SceneObject.SetActive), true);
+
+        // Only for players who have the taser. It is over if the ring was hit from elsewhere.
+        SceneObject AtWindow(string name, string tag)
+        {
+            var place = room.Trigger(name, tag, new(4.6f, 0, WindowFrom), new(Half, 2, WindowTo));
+            place.SetActive(false);
+            ring.m_onActivate.Add(place, nameof(SceneObject.Destroy));
+            return place;
+        }
     }
 
     private static void BuildLight(SceneObject room)
