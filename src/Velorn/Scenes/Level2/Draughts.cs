@@ -78,9 +78,9 @@ internal static class Draughts
             room.Detail("Edge", Shapes.Box(2 * Half, 0.06f, 0.03f), Palette.Amber, new(0, Collar - 0.1f, number == 0 ? high : low));
             return;
         }
-        const float Reach = 5;
+        const float Reach = 5, Thick = 0.3f, Curb = 0.36f;
         room.Solid("Stalk", Shapes.Cylinder(1.3f, -Bottom - 0.5f, 28), [Palette.Casing], new(0, Bottom / 2 - 0.25f, middle));
-        room.Solid("Collar", Forms.Disc(Reach, 0.3f, 48), [Palette.Plates], new(0, Collar, middle));
+        room.Solid("Collar", Forms.Disc(Reach - 0.01f, Thick, 48), [Palette.Plates], new(0, Collar, middle));
         // In the island's shade, only its staves and a glow from above give it a shape.
         for (var i = 0; i < 16; i++)
         {
@@ -90,7 +90,9 @@ internal static class Draughts
         room.Detail("Glow", Forms.Ring(1.6f, 1.7f, 0.04f), Palette.SoftAmber, new(0, -0.52f, middle));
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
             room.Shine(new(x * 1.9f, -0.9f, middle + z * 1.9f), Palette.AmberLight, 0.9f, 4.5f, 0.3f);
-        room.Detail("Edge", Forms.Ring(Reach - 0.01f, Reach + 0.03f, 0.06f), Palette.Amber, new(0, Collar - 0.12f, middle));
+        // The way up is behind whoever landed there, and beyond the island: he steps back until this stops him.
+        room.Solid("Curb", Forms.Ring(Reach - 0.16f, Reach, Curb + Thick + 0.02f), [Palette.Plates], new(0, Collar + (Curb - Thick) / 2 - 0.01f, middle));
+        room.Detail("Edge", Forms.Ring(Reach - 0.01f, Reach + 0.03f, 0.06f), Palette.Amber, new(0, Collar + Curb - 0.06f, middle));
         foreach (var y in (ReadOnlySpan<float>)[-1.2f, -4.6f, -7])
             room.Detail("Band", Forms.Ring(1.29f, 1.38f, 0.2f, 32), Palette.Brass, new(0, y, middle));
         // A mark for landing, visible from above.
