@@ -385,6 +385,48 @@ public sealed class Chapter2RoomTests : GameTest
         robot.Take(core);
     }
 
+    /// <summary>Under the island he sees no way up, and steps back to find it.</summary>
+    [Fact]
+    public void WhoLandsBelowAnIslandDoesNotBackOffItsCollar()
+    {
+        var room = Enter("Room3", "Draughts");
+        Stand(room, 0, -3.2f, 14.6f);
+        var island = room.ToWorld(new Vector3(0, -1.5f, 18));
+        robot.LookAt(island);
+        robot.Press(Robot.Actions.MoveBackwards, 2);
+        Assert.InRange(Place(room).Y, -2.3f, -2);
+        robot.Grip.Hold(Robot.Actions.Jump, true);
+        PassUntil(() => Place(room).Y > 2, 4);
+        robot.Press(Robot.Actions.MoveForwards, 0.9f);
+        robot.Grip.Hold(Robot.Actions.Jump, false);
+        robot.Pass(2);
+        Assert.InRange(Place(room).Y, 0.9f, 1.2f);
+    }
+
+    /// <summary>Close beside it, and pressed against it all the way, also if he does not look at its middle.</summary>
+    [Theory]
+    [InlineData(1.9f, 0)]
+    [InlineData(0, -1.9f)]
+    [InlineData(1.4f, -1.4f)]
+    [InlineData(1.4f, -1.4f, 0.3f)]
+    [InlineData(1.4f, -1.4f, -0.3f)]
+    public void WhoRisesBesideTheTubeComesOntoIt(float aside, float ahead, float past = 0)
+    {
+        var room = Enter("Room3", "Draughts");
+        var tube = room.FindChild("Tube")!.LocalPosition;
+        Stand(room, tube.X + aside, 0, tube.Z + ahead);
+        robot.LookAt(room.ToWorld(new Vector3(tube.X + past, 1.7f, tube.Z + past)));
+        robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+        robot.Pass(0.5f);
+        robot.Grip.Hold(Robot.Actions.Jump, true);
+        PassUntil(() => Place(room).Y > 6, 6);
+        robot.Pass(0.4f);
+        robot.Grip.Hold(Robot.Actions.Jump, false);
+        robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+        robot.Pass(2);
+        Assert.InRange(Place(room).Y, 5.5f, 5.9f);
+    }
+
     /// <summary>Its bars carry him, and let his shots through.</summary>
     [Theory]
     [InlineData(0, 0)]
@@ -407,6 +449,25 @@ public sealed class Chapter2RoomTests : GameTest
         robot.Press(Robot.Actions.Shoot);
         robot.Pass(0.6f);
         Assert.True(target.activated);
+    }
+
+    /// <summary>Nobody can look further down than to his feet, whichever way he has turned.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.9f, -0.5f)]
+    // Against both walls.
+    [InlineData(-0.8f, 0.8f)]
+    public void WhoStandsOnTheTubesBarsHasTheSwitchBelowHim(float aside, float ahead)
+    {
+        var room = Enter("Room3", "Draughts");
+        var tube = room.FindChild("Tube")!.LocalPosition;
+        Stand(room, tube.X + aside, 4.7f, tube.Z + ahead);
+        robot.Player.view.Face(robot.Player.view.Yaw, -90);
+        robot.Grip.Hold(Robot.Actions.Aim, true);
+        robot.Pass(2);
+        robot.Press(Robot.Actions.Shoot);
+        robot.Pass(0.6f);
+        Assert.True(room.GetAllInChildren<InterrupteurController>().Single(one => one.Object.Name == "Target").activated);
     }
 
     /// <summary>Only an abyss is one.</summary>

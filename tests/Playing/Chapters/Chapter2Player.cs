@@ -189,9 +189,9 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
         Fly(0, 0, 34);
         Walk(0, 37);
         Fly(0, 0, 53);
-        Walk(-2.9f, 55);
+        Walk(-4.4f, 57.75f);
         Robot.Pass(6.5f);
-        var target = Nearest<InterrupteurController>(-5, 0, 55);
+        var target = Nearest<InterrupteurController>(-6.75f, 0, 57.75f);
         Robot.Grip.Hold(Robot.Actions.Jump, true);
         WaitFor(() => Place.Y > 7.6f);
         Shoot(target);

@@ -40,7 +40,8 @@ internal static class Draughts
         });
 
         var door = Doors.Sliding(room, new(0, 0, length + T));
-        var target = BuildTube(room, new(-5, 0, length - 4), door);
+        // In the corner: the walls stop whoever would fly past it, or slide around it, and leave him where the switch is straight below.
+        var target = BuildTube(room, new(1.25f - Half, 0, length - 1.25f), door);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Add(target, nameof(InterrupteurController.IsNowUnusable));
         // Not already for whoever comes too low, and lands below the island's edge, from where there is no door to be seen.
         room.TellWhatIsMissing(door, new(-Half, 0, islands[^1] + 1), new(Half, Top, length), "Room3_1");
@@ -108,33 +109,35 @@ internal static class Draughts
     /// <summary>From the ground, only its side and a glow are visible.</summary>
     private static InterrupteurController BuildTube(SceneObject room, Vector3 at, PorteScript door)
     {
-        const float Inner = 1.25f, Outer = 1.45f, High = 4.6f, Bed = 1.6f;
+        const float Inner = 1.25f, Outer = 1.45f, High = 4.6f, Bed = 2.2f;
         // The same for all its rings: with others, the gaps between them would be ragged.
         const int Sides = 48;
         room.Solid("Tube", Forms.Ring(Inner, Outer, High, Sides), [Palette.Casing], at + new Vector3(0, High / 2, 0));
-        foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2, High - 0.1f])
+        foreach (var y in (ReadOnlySpan<float>)[0.2f, High / 2])
             room.Detail("Band", Forms.Ring(Outer - 0.01f, Outer + 0.06f, 0.16f, Sides), Palette.Brass, at + new Vector3(0, y, 0));
-        // A rim to land on. What holds him ends further in, as his feet do not slip off an edge at once: he never stands beside it.
-        const float Brim = 1.95f, Held = 1.65f;
+        // As wide as one can stand on the tube's own edge, for feet do not slip off at once. It holds nobody, so that nobody who
+        // rises beside the tube is stopped below it.
+        const float Brim = 1.75f;
         room.Detail("Brim", Forms.Ring(Outer - 0.02f, Brim, 0.12f, Sides), Palette.Plates, at + new Vector3(0, High - 0.06f, 0));
-        room.Group("Brim's hold", at + new Vector3(0, High - 0.06f, 0)).Add<MeshCollider>(hold => hold.Mesh = CollisionMesh.Of(Forms.Ring(Outer - 0.02f, Held, 0.12f, Sides)));
         // It can be seen from below that something glows in there.
         room.Detail("Glow", Forms.Ring(Brim, Brim + 0.03f, 0.05f, Sides), Palette.Cyan, at + new Vector3(0, High - 0.06f, 0));
         room.Detail("Rim", Forms.Ring(Inner + 0.04f, Outer - 0.04f, 0.03f, Sides), Palette.Cyan, at + new Vector3(0, High, 0));
         BuildGrille(room, at + new Vector3(0, High, 0), Inner);
         // High enough to be aimed at from the rim, too.
         room.Solid("Bed", Forms.Disc(Inner, 0.1f), [Palette.Casing], at + new Vector3(0, Bed - 0.1f, 0));
-        // Ahead of whoever lands there, coming from the islands or the door: nobody looks further down than to his feet.
-        const float Ahead = 0.28f, Size = 1.25f;
-        var floor = room.Group("Tube floor", at + new Vector3(-Ahead, Bed, Ahead));
+        const float Size = 1.6f;
+        var floor = room.Group("Tube floor", at + new Vector3(0, Bed, 0));
         floor.LocalAngles = new Vector3(-90, 0, 0);
         var target = Switches.Target(floor, default, 0, door.Object);
         target.Object.LocalScale = new Vector3(Size);
         target.usableOnce = true;
+        // Nobody can look further down than to his feet: almost every shot into the tube hits it.
+        const float Hit = 2 / Size;
+        target.Object.Get<BoxCollider>()!.Size = new(Hit, Hit, 0.12f);
         room.Shine(at + new Vector3(0, High + 0.8f, 0), Palette.CyanLight, 1.6f, 5, 0.5f);
         // A line from its foot to the door.
         var line = Plates.Line(room, target.m_onActivate, target.m_onDeactivate,
-            new(at.X, 0.006f, at.Z + Outer + 0.1f), new(at.X, 0.006f, length - 0.12f), new(-1, 0.006f, length - 0.12f));
+            new(at.X + Outer + 0.1f, 0.006f, at.Z), new(-3.4f, 0.006f, at.Z), new(-3.4f, 0.006f, length - 0.12f), new(-1, 0.006f, length - 0.12f));
         room.LeftBehind().Listen(() => Plates.LeaveLit(line));
         return target;
     }
@@ -181,7 +184,8 @@ internal static class Draughts
             Pipes.Run(room, 0.25f, Palette.WornBrass, new(side * Half, -3, 0), new(side * Half, -3, length));
         }
         for (var i = 0; i < 3; i++)
-            Workshop.HangingCell(room, new(i % 2 == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90, isSolid: true);
+            // None over the tube: one flies up there.
+            Workshop.HangingCell(room, new(i == 0 ? -5.2f : 5.2f, 9.5f, islands[i + 1] + 2), i + 2, Top - 9.5f - (i + 2 > 1 ? Workshop.Cell.Y : 0), 90, isSolid: true);
         // Each opening in the roof lies between two of them.
         Workshop.Ribs(room, Half, Bottom, Top, 0.3f, 6.3f, 14.7f, 22.3f, 30.7f, 40.3f, 48.7f);
         room.Reflect(new(-Half, -4, 0), new(Half, Top, length / 2));
@@ -211,8 +215,8 @@ internal static class Draughts
             lines.Box(new(side * Out, 0, length / 2), new(0.04f, 0.04f, length));
             for (var z = 2.4f; z + Wide < length - 4; z += Wide + 0.9f)
             {
-                // Beside the first island is also the pipe that can be walked on.
-                if (!islands.Index().Any(island => island.Index > 0 && (island.Index == 1 || side > 0 == (island.Index == 2)) && MathF.Abs(z + Wide / 2 - island.Item - 2) < Cell))
+                // Beside the first island is also the pipe that can be walked on, and beside the last one the tube.
+                if (!islands.Index().Any(island => island.Index > 0 && (island.Index != 2 || side > 0) && MathF.Abs(z + Wide / 2 - island.Item - 2) < Cell))
                     Hang(new(side * Out, 0, z));
             }
         }
