@@ -35,6 +35,11 @@ public sealed class InterfaceRenderer : IDisposable
         {
             if (page.Texture is not { } texture)
                 continue;
+            if (page.IsLeft)
+            {
+                page.ForgetDrawn();
+                continue;
+            }
             if (texture.Gpu == null)
                 page.Display.Invalidate();
             else if (page.Display.Damage.IsEmpty || !page.IsSeen)

@@ -7,7 +7,12 @@ namespace Velorn.Engine.Interface;
 /// </summary>
 public sealed class WorldPage : Component
 {
+    /// <summary>Further away than so many metres, and after so many frames out of sight, it gives back what was drawn.</summary>
+    private const float Far = 50;
+    private const int KeptFrames = 600;
+
     [NotCopied] private MeshRenderer? surface;
+    [NotCopied] private int madeAt;
 
     public float Width { get; set; } = 400;
 
@@ -32,6 +37,23 @@ public sealed class WorldPage : Component
     /// <summary>Whether a camera saw it in the last frame.</summary>
     internal bool IsSeen => surface is not { IsVisible: false };
 
+    /// <summary>A chapter has dozens of pages, which would take 40 MB together.</summary>
+    internal bool IsLeft
+    {
+        get
+        {
+            var stage = World.Stage;
+            if (surface == null || !stage.RestsFor(Math.Max(surface.SeenAt, madeAt), KeptFrames))
+                return false;
+            foreach (var camera in stage.Cameras)
+            {
+                if (Vector3.DistanceSquared(camera.Object.Position, Object.Position) < Far * Far)
+                    return false;
+            }
+            return stage.Cameras.Count > 0;
+        }
+    }
+
     /// <summary>The topmost thing that takes a pointer at a point of the page, in its units from the middle, y upwards.</summary>
     public SceneObject? ObjectAt(Vector2 point) => Texture == null ? null : Display.Find(Vector2.Transform(point, ToPixels(Texture)), PointerKind.None)?.Object;
 
@@ -43,6 +65,7 @@ public sealed class WorldPage : Component
             Texture = new RenderTexture(Math.Max(1, width), Math.Max(1, height)) { Name = Path };
             Display.Background = Background;
             Display.Invalidate();
+            madeAt = World.Stage.Looks;
             ShowTexture();
         }
         // Out of sight, changes are collected and drawn together when the page is seen again.
@@ -67,8 +90,16 @@ public sealed class WorldPage : Component
             surface.Enabled = false;
     }
 
-    // Rather than once it is garbage-collected: a chapter has dozens of pages, and all are drawn again when it is reloaded.
+    // Rather than once it is garbage-collected: all pages are drawn again when a chapter is reloaded.
     protected internal override void OnDestroy() => Texture?.ForgetDrawn();
+
+    internal void ForgetDrawn()
+    {
+        if (Texture?.Gpu == null)
+            return;
+        Texture.ForgetDrawn();
+        Display.Invalidate();
+    }
 
     private Matrix3x2 ToPixels(RenderTexture texture) =>
         new(PixelsPerUnit, 0, 0, -PixelsPerUnit, texture.Width / 2f, texture.Height / 2f);

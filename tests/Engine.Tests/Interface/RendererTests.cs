@@ -84,6 +84,15 @@ public sealed class RendererTests : IDisposable
         Assert.True(page.Display.Damage.IsEmpty);
         light.Colour = Colour.Green;
         Assert.Equal(Colour.Green, Middle());
+        // Once it is far behind for long, what was drawn is given back, and is there again as soon as he turns round.
+        var eye = world.Stage.Cameras[0].Object;
+        (eye.Position, eye.LocalRotation) = (new Vector3(0, 0, -60), Angles.FromEuler(0, 180, 0));
+        for (var i = 0; i < 700; i++)
+            world.Advance(0.02f);
+        renderer.DrawAhead(world);
+        Assert.Null(page.Texture!.Gpu);
+        (eye.Position, eye.LocalRotation) = (new Vector3(0, 0, -2), Quaternion.Identity);
+        Assert.Equal(Colour.Green, Middle());
 
         Colour Middle()
         {
