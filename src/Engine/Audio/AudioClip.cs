@@ -12,7 +12,7 @@ public sealed class AudioClip
     private const float ShortSeconds = 3f;
 
     /// <summary>Longer clips are streamed.</summary>
-    private const float LongSeconds = 30f;
+    private const float LongSeconds = 12f;
 
     private static readonly Dictionary<string, WeakReference<AudioClip>> loaded = [];
 

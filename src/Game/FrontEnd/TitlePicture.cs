@@ -46,6 +46,9 @@ public sealed class TitlePicture : Component
             Object.TweenAlpha(0, FadeTime).Then(() => Object.Destroy());
     }
 
+    /// <summary>The saved game still knows the page that the picture was on, which would keep 20 MB for it in memory.</summary>
+    protected override void OnDestroy() => view.Texture = null;
+
     /// <summary>Fills the page, and is cut off at its sides as the view itself is in a narrow window.</summary>
     private void Fit()
     {

@@ -16,6 +16,13 @@ internal static class Paintings
 
     private static readonly Dictionary<Subject, Material> painted = [];
 
+    /// <summary>Short strokes that lie across each other. They are the same on all pictures, as each texture stays in memory.</summary>
+    private static readonly Texture strokes = Surfaces.Make("Strokes", (u, v) => new SurfacePoint(1, StrokeAt(u, v) * 0.0008f, 1), Side).Normal;
+
+    private const int Side = 512;
+
+    private static float StrokeAt(float u, float v) => TileNoise.Spots(u + v * 0.4f, v, 22, 60, 0) * 0.6f + TileNoise.Spots(u, v, 70, 34, 1) * 0.4f;
+
     /// <summary>It looks along its z axis, and its back is at the wall.</summary>
     public static void Hang(SceneObject parent, Vector3 at, float yaw, float height, Subject subject, Material frame)
     {
@@ -38,18 +45,18 @@ internal static class Paintings
         if (painted.TryGetValue(subject, out var known))
             return known;
         var seed = painted.Count;
-        var surface = Surfaces.Make("Painting", (u, v) =>
+        var picture = Surfaces.Make("Painting", (u, v) =>
         {
-            // Short strokes that lie across each other, each with a little more or less paint.
-            var stroke = TileNoise.Spots(u + v * 0.4f, v, 22, 60, seed) * 0.6f + TileNoise.Spots(u, v, 70, 34, seed + 1) * 0.4f;
+            // Each stroke has a little more or less paint.
+            var stroke = StrokeAt(u, v);
             var shake = new Vector2(TileNoise.Spots(u, v, 15, seed + 2), TileNoise.Spots(u, v, 15, seed + 3)) * 0.011f;
             var brush = new Brush(new Vector2((2 * u - 1) * Wide, 1 - 2 * v) + shake);
             subject(ref brush);
-            return new SurfacePoint(brush.Colour * (0.95f + 0.11f * stroke), stroke * 0.0008f, 0.5f);
-        }, 512);
+            return new SurfacePoint(brush.Colour * (0.95f + 0.11f * stroke), 0, 0.5f);
+        }, Side).Colour;
         return painted[subject] = new Material("Painting")
         {
-            Texture = surface.Colour, NormalMap = surface.Normal, EmissionMap = surface.Colour, Emission = new(0.22f, 0.22f, 0.22f), Smoothness = 0.2f,
+            Texture = picture, NormalMap = strokes, EmissionMap = picture, Emission = new(0.22f, 0.22f, 0.22f), Smoothness = 0.2f,
             // From near, the skirting opposite would be a dark stain on it.
             HasReflections = false,
         };
