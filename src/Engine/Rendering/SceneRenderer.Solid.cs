@@ -99,7 +99,9 @@ public sealed partial class SceneRenderer
             }
             // Outlines go around the whole shape.
             var drawn = isCoarse && material.OutlineWidth == 0 ? part + mesh.Parts.Count : part;
-            var key = new BatchKey(mesh, drawn, material, isBaked, Mirrors(material) ? ProbeFor(renderer) : null, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit);
+            // What reaches down into the clouds stands in no room that it could mirror.
+            var probe = Mirrors(material) && !sinks ? ProbeFor(renderer) : null;
+            var key = new BatchKey(mesh, drawn, material, isBaked, probe, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit);
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = NewBatch(key);
             if (batch.Round != round)
@@ -265,14 +267,18 @@ public sealed partial class SceneRenderer
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
         var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
         var isBare = relief == plain && material.Shading == Shading.Glass;
-        var isShaded = hasLamps && (lamps.RehearsesKey || lamps.HasKey(lampSet));
+        var isShaded = hasLamps && hasThrowingLamps;
+        // Few lamps reach what is even. A shader of its own for that would take three megabytes.
+        var isEven = !hasShine || material.IsEven && !hasLamps;
+        // What has several colours often glows in them, and the few others of that kind can do with the same shader.
+        var hasPattern = material.EmissionMap != null || relief == null && material.Shading == Shading.Lit;
         var emission = LightMaths.ToGlow(material.Emission);
         var shader = material.Shading == Shading.Water ? WaterShader(probe != null, isMolten: emission != Vector4.Zero, hasRings: rehearsesRings || Rings.Length > 0)
             : !isLit ? PlainShader(material.Shading)
             : LitShader(If(isBaked, LitSwitches.Baked) | If(probe != null, LitSwitches.Mirrors) | If(hasLamps, LitSwitches.Lamps)
-                | If(material.Shading == Shading.Glass, LitSwitches.Glass) | If(material.EmissionMap != null, LitSwitches.Pattern)
+                | If(material.Shading == Shading.Glass, LitSwitches.Glass) | If(hasPattern, LitSwitches.Pattern)
                 | If(isBare, LitSwitches.Bare) | If(relief != null && !isBare, LitSwitches.Relief) | If(sun != null && material.Shading == Shading.Lit, LitSwitches.Open)
-                | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(!hasShine || material.IsEven, LitSwitches.Even)
+                | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(isEven, LitSwitches.Even)
                 | If(sinks, LitSwitches.Sinks) | If(isShaded, LitSwitches.Shaded));
         if (shader != inUse)
         {
@@ -304,16 +310,16 @@ public sealed partial class SceneRenderer
             shader.Set("flutter", flutter);
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));
         var smoothness = Math.Clamp(material.Smoothness, 0f, 1f);
-        shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights ? 8 + 60 * smoothness * smoothness : 0,
+        shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights && !material.IsEven ? 8 + 60 * smoothness * smoothness : 0,
             20 + 700 * smoothness * smoothness * smoothness));
         shader.Set("emission", emission);
         if (sun != null)
             shader.Set("letsThrough", material.LetsThrough);
-        if (material.EmissionMap != null)
-            Bind(Units.EmissionMap, material.EmissionMap);
+        if (hasPattern)
+            Bind(Units.EmissionMap, material.EmissionMap ?? white);
         if (relief == null)
             Bind(Units.Bumps, material.NormalMap ?? flat);
-        shader.Set("bumpStrength", material.NormalStrength);
+        shader.Set("bumpStrength", material.IsEven ? 0 : material.NormalStrength);
         if (probe != null)
             UseProbe(shader, probe);
         if (hasLamps)

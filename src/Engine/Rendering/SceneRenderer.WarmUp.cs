@@ -20,11 +20,13 @@ public sealed partial class SceneRenderer
     /// <summary>
     /// Shaders that are only needed once a scene has moving lights, or reflections, which are captured later than its first picture.
     /// </summary>
-    private static readonly (bool Lamps, bool Mirrors, bool Key)[] rehearsals =
-        [(true, false, false), (false, true, false), (true, true, false), (true, false, true), (true, true, true)];
+    private static readonly (bool Lamps, bool Mirrors)[] rehearsals = [(true, false), (false, true), (true, true)];
 
     /// <summary>Software rendering works on up to so many pictures at a time, and each keeps its textures until its place is needed.</summary>
     private const int SoftwarePictures = 64;
+
+    /// <summary>After so many frames, what only the beginning of a scene needed is no longer in use.</summary>
+    private const int BeginningFrames = 800;
 
     private readonly List<MeshRenderer> examples = [];
     private readonly HashSet<(Material, bool IsBaked, bool IsFine, bool Sinks)> shown = [];
@@ -34,13 +36,14 @@ public sealed partial class SceneRenderer
     private int rehearsedScene = -1;
 
     /// <summary>What is left of <see cref="rehearsals"/> in this scene.</summary>
-    private readonly List<(bool Lamps, bool Mirrors, bool Key)> toRehearse = [];
+    private readonly List<(bool Lamps, bool Mirrors)> toRehearse = [];
 
     /// <summary>
     /// The scene has a moving light with shadows, which may still be off. Prepared only when it goes on, its shaders would hold up the
-    /// game for seconds in the very moment in which the player has done something.
+    /// game for seconds in the very moment in which the player has done something. What other moving lights reach is drawn with the
+    /// same shaders, as twice as many would take 50 MB.
     /// </summary>
-    private bool throwsLater;
+    private bool hasThrowingLamps;
 
     /// <summary>Reflected by everything while the shaders for reflections are prepared.</summary>
     private ReflectionProbe? rehearsedProbe;
@@ -52,6 +55,10 @@ public sealed partial class SceneRenderer
 
     /// <summary>The scene after whose preparation memory was tidied up.</summary>
     private int tidiedScene = -1;
+
+    /// <summary>Frames until its memory is tidied up once more, without what only the beginning needed. Negative after that.</summary>
+    private int beginningLeft = -1;
+    private (Vector3 Place, Vector3 Forward) lastView;
 
     /// <summary>Starts the slow work before a scene's first picture; null when there is none.</summary>
     internal Task? Prepare(World scene, Progress? done = null)
@@ -165,15 +172,23 @@ public sealed partial class SceneRenderer
             rehearsedScene = stage.SceneCount;
             toRehearse.Clear();
             toRehearse.AddRange(rehearsals);
-            throwsLater = world.All<Light>(includeInactive: true).Any(static light => light.Enabled && !light.IsFixed && !light.IsSharp && Lamps.CanThrow(light));
+            hasThrowingLamps = world.All<Light>(includeInactive: true).Any(static light => light.Enabled && !light.IsFixed && !light.IsSharp && Lamps.CanThrow(light));
+        }
+        if (!hasThrowingLamps && lamps.AnyThrows())
+        {
+            hasThrowingLamps = true;
+            toRehearse.AddRange(rehearsals.Where(static one => one.Lamps));
         }
         var next = NextRehearsal();
         if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && next < 0)
         {
             if (tidiedScene == stage.SceneCount)
+            {
+                LeaveBeginning(player.Object);
                 return;
+            }
             // Otherwise what remained of the last scene until now, and of all this work, would stay for the whole chapter.
-            tidiedScene = stage.SceneCount;
+            (tidiedScene, beginningLeft) = (stage.SceneCount, BeginningFrames);
             context.TidyUp(GCCollectionMode.Aggressive);
             return;
         }
@@ -196,11 +211,28 @@ public sealed partial class SceneRenderer
         // One of them a frame, so that none of these frames takes long.
         else if (next >= 0)
         {
-            (lamps.IsRehearsing, rehearsedProbe, lamps.RehearsesKey) = (toRehearse[next].Lamps, toRehearse[next].Mirrors ? AnyReadyProbe() : null, toRehearse[next].Key);
+            (lamps.IsRehearsing, rehearsedProbe) = (toRehearse[next].Lamps, toRehearse[next].Mirrors ? AnyReadyProbe() : null);
             toRehearse.RemoveAt(next);
             DrawExamples();
-            (lamps.IsRehearsing, rehearsedProbe, lamps.RehearsesKey) = (false, null, false);
+            (lamps.IsRehearsing, rehearsedProbe) = (false, null);
             // Compiling leaves much free memory in the C library's hands.
+            context.GiveBackMemory();
+        }
+    }
+
+    /// <summary>
+    /// Gives back what only the beginning needed: pages far away, for instance, have been drawn for reflections. It takes as long as
+    /// one or two pictures, so it waits until he stands still.
+    /// </summary>
+    private void LeaveBeginning(SceneObject head)
+    {
+        var (before, now) = (lastView, (head.Position, head.Forward));
+        lastView = now;
+        if (beginningLeft > 0)
+            beginningLeft--;
+        else if (beginningLeft == 0 && Vector3.DistanceSquared(before.Place, now.Position) < 1e-6f && Vector3.DistanceSquared(before.Forward, now.Forward) < 1e-6f)
+        {
+            beginningLeft = -1;
             context.GiveBackMemory();
         }
     }
@@ -210,7 +242,7 @@ public sealed partial class SceneRenderer
     {
         for (var i = 0; i < toRehearse.Count; i++)
         {
-            if ((!toRehearse[i].Lamps || throwsLater || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null) && (!toRehearse[i].Key || throwsLater || lamps.AnyThrows()))
+            if ((!toRehearse[i].Lamps || hasThrowingLamps || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null))
                 return i;
         }
         return -1;
