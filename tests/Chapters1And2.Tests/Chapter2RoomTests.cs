@@ -176,6 +176,32 @@ public sealed class Chapter2RoomTests : GameTest
         float Brightness() => World.Find("LevelDesign/Kiln")!.FindChild("Kiln fire/Light")!.Get<Light>()!.Intensity;
     }
 
+    /// <summary>Else he would not notice that it shut the door. The same after a death, and once the door has a core again.</summary>
+    [Fact]
+    public void TheLampsBesideTheKilnsDoorBurnWhileItHasItsCore()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        robot.Pass(1);
+        AssertLit(true);
+        room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots[0].Fetch(AtDoor().m_activePowerCore!);
+        AssertLit(false);
+        var before = robot.Player;
+        before.KillCharacter();
+        PassUntil(() => robot.Player != before && robot.Player.respawn.HasWoken, 20);
+        robot.Pass(3);
+        room = World.Find("LevelDesign/Kiln")!;
+        AssertLit(false);
+        AtDoor().Fetch(room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots[0].m_activePowerCore!);
+        AssertLit(true);
+
+        PowerCoreController AtDoor() => room.GetAllInChildren<PowerCoreController>().Single(slot => slot.Object.Parent == room && !room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots.Contains(slot));
+        void AssertLit(bool isLit)
+        {
+            Assert.Equal([isLit, isLit], room.GetAllInChildren<RealtimeCeilingLight>().Where(lamp => lamp.Object.Name == "Sconce").Select(lamp => lamp.active));
+            Assert.Equal(isLit, room.FindChild("Way back")!.Get<PorteScript>()!.open);
+        }
+    }
+
     /// <summary>Not to somebody who has just come in, and not if he has brought that one already.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void TheThirdCoreIsOnlyCalledBusyWhileItIs(bool isTaken)

@@ -45,27 +45,31 @@ internal static class Kiln
         sockets.onFirstInserted.Silences("Kiln1");
     }
 
-    /// <summary>The entrance, whose inner door is held open by the core beside it.</summary>
+    /// <summary>The entrance, whose inner door is held open by the core beside it, which also feeds the lamps on both sides.</summary>
     private static (PowerCoreController Socket, BlocScript Core) BuildPorch(SceneObject room)
     {
         const float Inner = Doorway.Width / 2, Outer = 3, Deep = 1.2f, Socket = 2;
+        var lamps = new List<SceneObject>();
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             room.Block("Pier", new(side * Inner, 0, 0), new(side * Outer, Height, Deep), porch, 0.06f);
             room.Block("Pier foot", new(side * (Inner + 0.1f), 0, Deep), new(side * (Outer + 0.08f), 0.42f, Deep + 0.08f), Palette.Casing, 0.02f);
             for (var y = 3.4f; y < Height; y += 4)
                 room.Detail("Pier rib", Shapes.BevelledBox(0.24f, 3.4f, 0.1f, 0.03f), Palette.WornBrass, new(side * (Outer - 0.3f), y + 2, Deep + 0.03f));
-            Lamps.Sconce(room, new(side * (Outer - 0.3f), 2.1f, Deep), 0, 1.6f, 7);
+            lamps.Add(Lamps.Switched(Lamps.Sconce(room, new(side * (Outer - 0.3f), 2.1f, Deep), 0, 1.6f, 7), isOn: true,
+                lamp => lamp.soundOff = AudioClip.Load("Sounds/Devices/GeneratorOff.ogg")).Object);
         }
         room.Block("Porch head", new(-Inner, Doorway.Height, 0), new(Inner, Height, Deep), porch, 0);
         room.Detail("Porch band", Shapes.BevelledBox(2 * Outer + 0.1f, 0.24f, 0.12f, 0.03f), Palette.Brass, new(0, 3.2f, Deep + 0.03f));
         Doorway.Build(room, new(0, 0, Deep - T / 2), isLit: false);
         var door = Doors.Sliding(room, new(0, 0, Deep - T / 2), name: "Way back");
         door.openAtStart = true;
+        // Slow, so that whoever takes the core and turns round still sees it close.
+        door.animationSpeed = 0.3f;
         // The hall's far end, mirrored in the door, would be a frayed line across it.
         room.Reflect(new(-Outer - 1, 0, 0), new(Outer + 1, 5, Deep + 7), importance: 1);
         var core = Cores.Core(room, new(Socket, 0, Deep + 1));
-        var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, door.Object).Holds(core);
+        var holding = Cores.Socket(room, new(Socket, 1.15f, Deep), 0, [door.Object, .. lamps]).Holds(core);
         Cores.Line(room, holding, new(Socket - 0.23f, 1.15f, Deep + 0.02f), new(Inner + 0.14f, 1.15f, Deep + 0.02f));
         return (holding, core);
     }
