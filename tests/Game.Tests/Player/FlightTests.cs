@@ -74,11 +74,12 @@ public sealed class FlightTests : PlayerTest
         }
     }
 
-    /// <summary>High up he gets further. Near a floor he stops as soon as after a jump, to land on what is small.</summary>
+    /// <summary>Over an abyss he gets further. Above a roof he stops as soon as after a jump, however high he flies, and comes down on it.</summary>
     [Theory]
     [InlineData(30, 3.5f)]
+    [InlineData(16, 7)]
     [InlineData(2, 7)]
-    public void WhoLetsGoGlidesOnUntilHeIsNearAFloor(float height, float braking)
+    public void WhoLetsGoGlidesOnUntilThereIsAFloorBelow(float height, float braking)
     {
         const float Time = 0.1f;
         FallTowards(new(0, height, 0), 0);

@@ -10,11 +10,11 @@ internal sealed class Walk(Controls player)
     private const float AirAcceleration = 2;
     private const float AirDeceleration = 7;
 
-    /// <summary>Whoever lets go in fast flight glides on for a while: he has much further to go than a jump, and must not fall short.</summary>
+    /// <summary>Whoever lets go in fast flight over an abyss glides on a little: he must not fall short of the next roof.</summary>
     private const float GlideDeceleration = 3.5f, SlowestGlide = 3;
 
-    /// <summary>So near above a floor, in metres, he brakes as in a jump: he means to land there, perhaps on something small.</summary>
-    private const float LandingHeight = 3.5f;
+    /// <summary>With a floor below him, so many metres deep at most, he brakes as in a jump: he means to land there, and not to fly past it.</summary>
+    private const float LandingHeight = 24;
 
     /// <summary>Walking into a wall at a steeper angle than this stops the player; otherwise he slides along it.</summary>
     private const float HeadOn = -0.9f;
