@@ -9,7 +9,7 @@ public sealed class WorldPage : Component
 {
     /// <summary>Further away than so many metres, and after so many frames out of sight, it gives back what was drawn.</summary>
     private const float Far = 50;
-    private const int KeptFrames = 600;
+    private const int KeptFrames = 240;
 
     [NotCopied] private MeshRenderer? surface;
     [NotCopied] private int madeAt;

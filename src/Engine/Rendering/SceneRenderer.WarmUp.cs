@@ -26,7 +26,7 @@ public sealed partial class SceneRenderer
     private const int SoftwarePictures = 64;
 
     /// <summary>After so many frames, what only the beginning of a scene needed is no longer in use.</summary>
-    private const int BeginningFrames = 800;
+    private const int BeginningFrames = 400;
 
     private readonly List<MeshRenderer> examples = [];
     private readonly HashSet<(Material, bool IsBaked, bool IsFine, bool Sinks)> shown = [];
