@@ -373,6 +373,20 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.Equal(isTold, told);
     }
 
+    /// <summary>It is seen and heard where the shot went.</summary>
+    [Fact]
+    public void ASailSwingsFromTheShotThatItCatches()
+    {
+        Load("Dynamos");
+        var sail = World.All<Sail>().First();
+        var isHeard = false;
+        sail.Object.GetInParents<WrongTarget>()!.onHit.Listen(() => isHeard = true);
+        sail.OnShot(sail.Object.Position, -sail.Object.Forward);
+        Pass(0.2f);
+        Assert.True(isHeard);
+        Assert.Equal(18, sail.Object.LocalAngles.X, 2f);
+    }
+
     [Fact]
     public void ATabletIsNotDroppedBeforeItsSlot() => Load("Signals").WriteFromAfar();
 
@@ -536,15 +550,17 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData(6.3f)]
     public void TheRoadCarriesFromPaneToPane(float x) => Load("Lightways2").RideTheRoadAt(x);
 
-    /// <summary>Neither without its tablet nor after a load does it ask for one again.</summary>
+    /// <summary>It keeps the tablet, which nobody needs any more. Neither without it nor after a load does it ask for one again.</summary>
     [Fact]
     public void TheGlassHousesGateReadsItsWordOnce()
     {
         Load("Signals3");
         var reader = Reader();
         Assert.Equal("InsertEncKey", reader.belowScreen!.currentLocalizeKey);
-        reader.Fetch(World.All<TabletController>().Single().associatedBlocScript!);
+        var tablet = World.All<TabletController>().Single().associatedBlocScript!;
+        reader.Fetch(tablet);
         robot.Pass(0.5f);
+        Assert.False(tablet.canBeUsed);
         reader.OnInsert(null, false);
         Assert.Equal("ValidKey", reader.belowScreen.currentLocalizeKey);
         Load("Lightways");

@@ -298,7 +298,9 @@ internal sealed class Dynamos
             var arm = wheel.Group("Sail", default, i * 90);
             arm.Fine("Boom", Shapes.Box(0.08f, 0.08f, 1.4f), [Palette.Brass], new(0, 2.1f, 2.6f));
             arm.Fine("Yard", Shapes.Box(2.5f, 0.07f, 0.07f), [Palette.Brass], new(0, 2.1f, 3.2f));
-            var cloth = arm.Moving("Cloth", Shapes.Box(2.3f, 3.4f, 0.04f), Rigging.Sailcloth, new(0, 0.4f, 3.2f));
+            var hinge = arm.Group("Hinge", new(0, 2.1f, 3.2f));
+            hinge.Add<Sail>();
+            var cloth = hinge.Moving("Cloth", Shapes.Box(2.3f, 3.4f, 0.04f), Rigging.Sailcloth, new(0, -1.7f, 0));
             cloth.Layer = GameLayers.Debris;
             cloth.Add<BoxCollider>(stop => stop.Size = new(2.3f, 3.4f, 0.1f));
         }
