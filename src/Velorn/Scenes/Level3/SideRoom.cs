@@ -22,6 +22,9 @@ internal static class SideRoom
         var room = Room.Build(hall, "Side room", at + new Vector3(0, 0, Aside), -90, new(2 * Half, High, Deep), look);
         var door = -Aside;
         var pane = Windows.Build(room, new(door, 0.06f, -0.15f), new(DoorWidth - 0.2f, DoorHeight - 0.14f));
+        // Only those in the frame are left once the blind is down, as after a load: on the floor, one takes them for triangles that hang over it.
+        foreach (var shard in pane.allParts)
+            shard.lifeTime = 3;
         var ringing = WrongTarget.Build(pane.Object, () => pane.broken, "DynamosGlass1", [.. Enumerable.Range(1, 3).Select(i => AudioClip.Load($"Sounds/Devices/GlassHit{i}.ogg"))]);
         var blind = BuildBlind(room, door);
         // The first shot or the first bump is answered.
