@@ -206,7 +206,8 @@ internal static class Signals
         var door = Doors.Sliding(room, new(0, 0, GateTo - T / 2));
         var reader = Tablets.Reader(room, new(2.6f, 1.45f, Face), 180, Lodestar);
         reader.staysRead = true;
-        reader.m_onCorrectKeyInsert.Add(door, nameof(PorteScript.Open));
+        // Nothing further on asks for the tablet. Whoever could would take it along, as he was told at the harbour.
+        reader.m_onCorrectKeyInsert.Add(door, nameof(PorteScript.Open)).Add(reader, nameof(PowerCoreController.Lock));
         var line = Plates.Line(room, reader.m_onCorrectKeyInsert, new(), new(2.6f, 0.006f, Face - 0.12f), new(1.05f, 0.006f, Face - 0.12f));
         // The sign for the second key: a sun in a ring.
         var sign = room.Group("Sign", new(0, 4.4f, Face), 180);
