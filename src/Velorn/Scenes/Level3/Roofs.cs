@@ -91,12 +91,12 @@ internal static class Roofs
         var foot = Skyline.Foot - at.Y;
         mast.Fine("Mast", Forms.Turned("Mast", 16, new(0.001f, Over), new(0.05f, Over - 0.1f), new(0.24f, foot)), [Natural.Wood]);
         mast.Barrier("Stop", new(-0.15f, foot, -0.15f), new(0.15f, Over, 0.15f));
-        mast.Solid("Barrel", Forms.Turned("Barrel", 24, new(0.001f, 0), new(1.15f, 0), new(1.15f, 0.5f), new(1.22f, 0.5f), new(1.25f, 0.1f), new(1.05f, -0.5f), new(0.001f, -0.5f)), [Natural.Planks]);
+        mast.Solid("Barrel", Forms.Turned("Barrel", 28, new(0.001f, 0), new(1.5f, 0), new(1.5f, 0.5f), new(1.57f, 0.5f), new(1.6f, 0.1f), new(1.4f, -0.5f), new(0.001f, -0.5f)), [Natural.Planks]);
         // Both lie against the staves, which lean outwards above the lower one.
-        foreach (var (upper, lower) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(1.231f, 0.355f), new(1.236f, 0.285f)), (new(1.2f, -0.05f), new(1.177f, -0.12f))])
+        foreach (var (upper, lower) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(1.581f, 0.355f), new(1.586f, 0.285f)), (new(1.55f, -0.05f), new(1.527f, -0.12f))])
         {
             Vector2 into = new(-0.02f, 0), off = new(0.025f, 0);
-            mast.Fine("Hoop", Forms.Turned("Hoop", 24, upper + into, upper + off, lower + off, lower + into, upper + into), [Palette.Brass]);
+            mast.Fine("Hoop", Forms.Turned("Hoop", 28, upper + into, upper + off, lower + off, lower + into, upper + into), [Palette.Brass]);
         }
         mast.Fine("Flag", Rigging.Flag, [Rigging.PaleCloth], new(0, Over - 0.2f, 0), new(0, -40, 0)).Get<MeshRenderer>()!.Flutter = 0.11f;
         // Down to the foot: where the clouds are low, one would see them end in the air.
