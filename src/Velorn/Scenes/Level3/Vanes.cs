@@ -65,6 +65,7 @@ internal static class Vanes
         Rigging.Mast(room, new(PorchHalf - 0.6f, 0, -0.8f), 6);
         foreach (var (from, to) in rests)
             BuildRest(room, "Rest", Half, from, to);
+        BuildTakeOff(room, new(0, 0.006f, rests[0].To - 0.95f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Fine("Strut", Forms.Tube(0.13f, new(side * (Half - 0.1f), -0.4f, 0.8f - Porch), new(side * (Half + 0.1f), -4.6f, 0.1f)), [Palette.WornBrass]);
         // The whole porch, so that nobody who has landed there loses his flight. He comes back at the entrance.
@@ -96,6 +97,23 @@ internal static class Vanes
             if (z is not (0 or Length))
                 room.Fine("Edge", Shapes.Box(2 * half, 0.07f, 0.03f), [Palette.Amber], new(0, -0.12f, z));
         }
+    }
+
+    /// <summary>On the floor before the first gap, which is wider than a jump: the two tanks of a jetpack, and what streams from their jets.</summary>
+    private static void BuildTakeOff(SceneObject room, Vector3 at)
+    {
+        const float Radius = 0.19f, Apart = 0.26f, Long = 0.6f, Line = 0.065f;
+        var sign = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var tank = new Vector3(side * Apart, 0, 0);
+            sign.Polygon([tank + new Vector3(-Radius, 0, 0), .. Enumerable.Range(0, 13).Select(i => tank + Cap(i * MathF.PI / 12)), tank + new Vector3(Radius, 0, 0)]);
+            foreach (var (jet, length) in (ReadOnlySpan<(int, float)>)[(-1, 0.24f), (0, 0.42f), (1, 0.24f)])
+                sign.Rectangle(tank + new Vector3((2 * jet - 0.5f) * Line, 0, -0.07f), new(Line, 0, 0), new(0, 0, -length));
+        }
+        room.Fine("Take-off", sign.Build("Take-off", isMeasured: false), [Palette.SoftAmber], at);
+
+        static Vector3 Cap(float turn) => new(-Radius * MathF.Cos(turn), 0, Long + Radius * MathF.Sin(turn));
     }
 
     /// <returns>Raised when somebody falls before the second place to stand whom no beam has touched: he flies badly.</returns>
