@@ -16,7 +16,9 @@ internal sealed class Walk(Controls player)
     /// <summary>With a floor below him, so many metres deep at most, he brakes as in a jump: he means to land there, and not to fly past it.</summary>
     private const float LandingHeight = 24;
 
-    /// <summary>Walking into a wall at a steeper angle than this stops the player; otherwise he slides along it.</summary>
+    /// <summary>
+    /// Walking into a wall at a steeper angle than this stops the player; otherwise he slides along it, the slower the steeper.
+    /// </summary>
     private const float HeadOn = -0.9f;
 
     public float GroundAcceleration = 4;
@@ -286,6 +288,13 @@ internal sealed class Walk(Controls player)
         seconds = MathF.Min(seconds, 0.5f);
     }
 
+    /// <summary>Without getting slower.</summary>
+    private void SlideAlong(Vector3 normal)
+    {
+        var along = movement - normal * MathF.Min(0, Vector3.Dot(movement, normal));
+        movement = Controls.Unit(along with { Y = 0 }) * (movement with { Y = 0 }).Length() + new Vector3(0, movement.Y, 0);
+    }
+
     public void ForgetCoveredWay() => coveredSpeed = 0;
 
     public void NoteCoveredWay(Vector3 covered, Vector3 walked)
@@ -297,9 +306,14 @@ internal sealed class Walk(Controls player)
     public void TouchWall(CapsuleContact contact)
     {
         var (normal, direction) = (contact.Normal, contact.MoveDirection);
-        if (MathF.Abs(normal.X) < 0.1f && MathF.Abs(normal.Z) < 0.1f || contact.Object == player.ground.Object
-            || Vector3.Dot(normal, direction) > HeadOn)
+        if (MathF.Abs(normal.X) < 0.1f && MathF.Abs(normal.Z) < 0.1f || contact.Object == player.ground.Object)
             return;
+        if (Vector3.Dot(normal, direction) > HeadOn)
+        {
+            if (contact.Object.Get<Handrail>()?.Guides(normal) == true)
+                SlideAlong(normal);
+            return;
+        }
         // Slow frames take off more, or the player would speed up against the wall.
         var loss = MathF.Max(1, Time.Delta * 60);
         var walking = movement with { Y = 0 };

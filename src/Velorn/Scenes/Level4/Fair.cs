@@ -78,6 +78,7 @@ internal static class Fair
         BuildLights(room);
         var music = room.Hum("Ambience/Organ", new(0, 2.4f, Middle), 26, 0.55f, 5);
         lift.onActivate.Listen(Stop);
+        lift.onActivate.Listen(accident.Forget);
         // The next rooms are quiet: nobody carries a low health through them.
         lift.onActivate.ToPlayer(player => player.health.HealLittle(FullHealth));
         room.LeftBehind().Listen(Stop);
@@ -275,7 +276,12 @@ internal static class Fair
         for (var i = 0; i < Sides; i++)
         {
             if (i != Sides / 2)
-                AddBars(Post(Outer, i), Post(Outer, i + 1), Near);
+            {
+                var bend = AddBars(Post(Outer, i), Post(Outer, i + 1), Near);
+                // Beside the gate it would send him out against its post.
+                if (i is not (Sides / 2 - 1 or Sides / 2 + 1))
+                    bend.Add<Handrail>();
+            }
             // Two in each of the bay's short panels: a single one would stand right before the eyes.
             if (i is >= BayFrom and < BayTo)
                 AddBars(Post(BayBack, i), Post(BayBack, i + 1), BayBack * Step * Angles.ToRadians / 2);
@@ -295,7 +301,7 @@ internal static class Fair
         foreach (var (cloth, colour) in canopy.Zip([pale, violet]))
             room.Detail("Canopy", cloth.Build("Canopy of the lane", isMeasured: false), colour, new(0, 0, Middle)).Get<MeshRenderer>()!.IsFixed = false;
 
-        void AddBars(Vector3 from, Vector3 to, float apart)
+        SceneObject AddBars(Vector3 from, Vector3 to, float apart)
         {
             var (middle, way) = ((from + to) / 2, to - from);
             var (length, yaw) = (way.Length(), MathF.Atan2(-way.Z, way.X) * Angles.ToDegrees);
@@ -312,6 +318,7 @@ internal static class Fair
             hold.Layer = GameLayers.PlayerCollisionOnly;
             hold.LocalPosition = new Vector3(0, Height / 2 + 0.15f, Middle) + middle;
             hold.LocalAngles = new(0, yaw, 0);
+            return hold;
         }
     }
 

@@ -2,7 +2,8 @@ namespace Velorn.Scenes.Level4;
 
 /// <summary>
 /// What somebody sees whom a horse has hit, most often from behind: the carousel stands still for a moment, with that horse right
-/// before him. Then he is put back to the refuge from which he set out, never further on.
+/// before him. Then he is put back to the refuge from which he set out, never further on. For whoever is hit again and again, the
+/// horses run slower.
 /// </summary>
 internal sealed class RunDown : Component
 {
@@ -10,6 +11,10 @@ internal sealed class RunDown : Component
 
     /// <summary>Ahead of the horse, in degrees of its circle.</summary>
     private const float Ahead = 21;
+
+    /// <summary>From this hit on they are slower, by so much each time, down to the slowest.</summary>
+    private const int Patience = 3;
+    private const float Slower = 1 / 6f, Slowest = 2 / 3f;
 
     public ScieScript[] horses = [];
 
@@ -23,12 +28,27 @@ internal sealed class RunDown : Component
     private Controls? player;
     private float speed, left;
 
+    private static Bruises Had => Profile.Current.Visit.Get<Bruises>();
+
+    private float Pace => speed * Math.Clamp(1 - (Had.Count - Patience + 1) * Slower, Slowest, 1);
+
+    protected override void OnStart()
+    {
+        speed = horses[0].movingSpeed;
+        // After a death he is no wiser.
+        Run(Pace);
+    }
+
+    /// <summary>He has made it.</summary>
+    public void Forget() => Had.Count = 0;
+
     /// <param name="lane">The radius of the horses' circle around this object.</param>
     public void Show(ScieScript horse, Controls who, float lane)
     {
         if (player != null)
             return;
-        (player, left, speed) = (who, Seen, horse.movingSpeed);
+        (player, left) = (who, Seen);
+        Had.Count++;
         who.control.Take(HeldBy.Scene);
         who.ForceHideTaser();
         Run(0);
@@ -48,7 +68,7 @@ internal sealed class RunDown : Component
         }
         if ((left -= Time.Delta) > 0)
             return;
-        Run(speed);
+        Run(Pace);
         player.control.Give(HeldBy.Scene);
         after(player, last ?? refuges[0]);
         player = null;
@@ -58,5 +78,11 @@ internal sealed class RunDown : Component
     {
         foreach (var horse in horses)
             horse.movingSpeed = pace;
+    }
+
+    /// <summary>How often he was run down in this stay.</summary>
+    private sealed class Bruises
+    {
+        public int Count { get; set; }
     }
 }
