@@ -336,6 +336,28 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.Equal(World.Texts.Get("KeypadYearTitle"), World.Find("LevelDesign/Ward/Keypad/Button_Keypad/Screen/Title")!.Get<Label>()!.Text);
     }
 
+    /// <summary>From a stand before it, with a short jump, and though he looks at its edge.</summary>
+    [Theory]
+    [InlineData(0, 0), InlineData(0, -20), InlineData(0, 20), InlineData(0.5f, -35), InlineData(-0.5f, 35), InlineData(0.9f, 0), InlineData(-0.9f, 0)]
+    public void WhoeverJumpsAtTheDuctGetsIn(float x, float askew)
+    {
+        Load("Room4_1_Done");
+        var (ward, player, keys) = (World.Find("LevelDesign/Ward")!, Controls.Instance!, World.Input.Feed);
+        player.Object.Position = ward.ToWorld(new(x, 1.05f, 18));
+        player.place.TurnTo(player.Object.Position + ward.DirectionToWorld(Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, askew, 0))));
+        keys.Press(Key.W);
+        Pass(1);
+        keys.Release(Key.W);
+        Pass(0.5f);
+        keys.Press(Key.W);
+        keys.Press(Key.Space);
+        Pass(0.3f);
+        keys.Release(Key.Space);
+        keys.Release(Key.W);
+        Pass(1);
+        Assert.InRange(ward.ToLocal(player.Object.Position).Y, 1.8f, 1.9f);
+    }
+
     /// <summary>The light at the duct's end only answers whoever has come far enough to fall.</summary>
     [Fact]
     public void NobodyShootsHisWayOutOfTheWardFromOutside()

@@ -53,13 +53,16 @@ internal static class Ward
         room.CheckpointOnce(keypad.onWinEvents, "Room4_1_Done", new(-Width / 2, 0, 0), new(Width / 2, Height, Length)).WakesAt(room, new(0, 1, 16.6f));
     }
 
-    /// <summary>Invisible guides beside the duct, so that nobody is caught at its edges. One sees the keypad through them.</summary>
+    /// <summary>
+    /// Invisible guides beside the duct, so that nobody is caught at its edges: whoever jumps askew slides in along them. One sees the
+    /// keypad through them.
+    /// </summary>
     private static void EaseTheWayIn(SceneObject room)
     {
-        const float Guide = 0.5f;
+        const float Guide = 0.5f, Yaw = 62;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var guide = room.Group("Duct's guide", new(side * DuctWidth / 2, Sill, Length), side * 45);
+            var guide = room.Group("Duct's guide", new(side * DuctWidth / 2, Sill, Length), side * Yaw);
             guide.Barrier("Guide", new(side < 0 ? -Guide : 0, 0, 0), new(side < 0 ? 0 : Guide, DuctHeight, 0.05f)).Layer = Layers.IgnoreRaycast;
         }
     }
