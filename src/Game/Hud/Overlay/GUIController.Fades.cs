@@ -29,11 +29,12 @@ public sealed partial class GUIController
     public void RevealPage() => StartScreenFadeIn(4);
 
     /// <summary>Hides for a moment that the player is somewhere else.</summary>
-    public void Blink()
+    /// <param name="black">Seconds. The shortest are hardly noticed.</param>
+    public void Blink(float black = 0.15f)
     {
         // So fast that it is black at once.
         StartScreenFadeOut(1000);
-        CallLater(nameof(RevealPage), 0.15f);
+        CallLater(nameof(RevealPage), black);
     }
 
     internal void FadeInAtStart() => StartScreenFadeIn(0.6f);

@@ -228,7 +228,7 @@ public sealed partial class Controls
     public void StopContainment(ContainmentBox box) => containment.Stop();
 
     /// <summary>The player was moved somewhere else.</summary>
-    internal void StopFlying()
+    public void StopFlying()
     {
         if (!jetpack.IsThrusting)
             return;

@@ -37,6 +37,7 @@ internal sealed class Cosmos
     {
         Field = new SceneObject("Cosmos", room.Parent) { Position = place };
         back = room.Group("Back from the cosmos", round.Middle + new Vector3(-round.Radius + 1.5f, PlayerTemplate.Height / 2 + 0.05f, 0));
+        back.Add<AudioSource>(sound => sound.Clip = AudioClip.Load("Sounds/Interface/BorderReturn.ogg"));
         arrival = Field.Group("Out in the cosmos", new(1, PlayerTemplate.Height / 2 + 0.05f, 0));
         through = arrival.Position - room.ToWorld(round.Middle + new Vector3(Crossing - round.Radius, PlayerTemplate.Height / 2 + 0.05f, 0));
         Eye = Field.Group("Eye", new(0.6f, 1.66f, 0));
@@ -183,11 +184,21 @@ internal sealed class Cosmos
     private SceneObject BuildBorder()
     {
         const float Wide = 160;
-        Returns(Field, new(-Wide, -Depth - 2, -Wide), new(Wide, -Depth, Wide)).ToPlayer(player => player.guiController?.Blink());
+        Returns(Field, new(-Wide, -Depth - 2, -Wide), new(Wide, -Depth, Wide)).ToPlayer(BringHome);
         var area = Field.Trigger("Border of the cosmos", "Untagged", new(sun.X - Far, -Depth - 4, -Far), new(sun.X + Far, Far, Far));
         area.Add<ContainmentBox>(box => (box.delay, box.m_resetTransform) = (4, arrival)).onTeleport.ToPlayer(player => player.guiController?.Blink());
         area.SetActive(false);
         return area;
+    }
+
+    /// <summary>He notices that he was fetched: it is black for a moment, it sounds, and he stands before the room and not before the stars.</summary>
+    private void BringHome(Controls player)
+    {
+        player.StopFlying();
+        player.StopAllMovement();
+        player.place.TurnTo(back.ToWorld(Vector3.UnitX));
+        player.guiController?.Blink(0.5f);
+        back.Get<AudioSource>()!.Play();
     }
 
     /// <summary>An optional rock with a colour pack.</summary>
