@@ -3,6 +3,8 @@ namespace Velorn.Game.Devices;
 /// <summary>The prompt at a switch that the player looks at.</summary>
 public sealed partial class InterrupteurController
 {
+    private const string Usual = "Activate";
+
     /// <summary>This switch has the prompt.</summary>
     public bool activationIcon;
 
@@ -10,6 +12,9 @@ public sealed partial class InterrupteurController
     public string prompt = "";
 
     public string localizedInteractionString = "";
+
+    /// <summary>What a shot does to it, as the prompt says it. Nothing for a common switch.</summary>
+    internal string NameToTaser => PromptKey is var key && key == Usual ? "" : key;
 
     public void ShowActivationIcon()
     {
@@ -57,7 +62,7 @@ public sealed partial class InterrupteurController
             "Generator2" => "RestartGenerator",
             "LightLaser" => "TurnOn",
             "BigDoor" => "Open",
-            _ => "Activate",
+            _ => Usual,
         };
 
     /// <summary>Hides the prompt when the switch is disabled or becomes unusable.</summary>

@@ -40,15 +40,16 @@ public sealed partial class GunController
 
     /// <summary>The screen is open.</summary>
     internal bool showScreen;
-    private (InteractionType Type, XmasManager.BellType Bell) shown;
+    private (InteractionType Type, XmasManager.BellType Bell, string Name) shown;
 
     private void ShowTarget(SceneObject target)
     {
         if (NamedOnScreen(target) is { } type)
         {
             var bell = target.GetInParents<Bell>()?.type ?? XmasManager.BellType.NONE;
-            if (!showScreen || shown != (type, bell))
-                SetGunScreenText(type, bell);
+            var name = type == InteractionType.Switch ? target.Get<InterrupteurController>()?.NameToTaser ?? "" : "";
+            if (!showScreen || shown != (type, bell, name))
+                SetGunScreenText(type, bell, name);
             ShowGunScreen(true, true);
         }
         else if (!LeavesScreen(target))
@@ -81,10 +82,13 @@ public sealed partial class GunController
     private static bool IsCameraBody(SceneObject target) => target.Name == "CameraBody" || target.Parent?.Name == "CameraBody";
 
     /// <param name="bell">Its colour, which counts more than that it is a bell.</param>
-    public void SetGunScreenText(InteractionType type, XmasManager.BellType bell = XmasManager.BellType.NONE)
+    /// <param name="name">The key of the text for this very target, if it has one of its own.</param>
+    public void SetGunScreenText(InteractionType type, XmasManager.BellType bell = XmasManager.BellType.NONE, string name = "")
     {
-        shown = (type, bell);
+        shown = (type, bell, name);
         var (text, icon) = signs[(int)type];
+        if (name != "")
+            text = name;
         if (bell != XmasManager.BellType.NONE)
             text += $"_{bell}";
         if (tazerScreenText != null)

@@ -76,7 +76,7 @@ internal static class Booth
         var target = Switches.Target(duck, new(0, 0.02f, -0.09f), 180);
         target.Object.LocalScale = new(0.5f);
         target.Object.Loosen();
-        target.usableOnce = true;
+        (target.usableOnce, target.prompt) = (true, "Customization_LASER_ACTIVE");
         // The whole duck counts, because it swims on while the shot is on its way.
         (target.Get<BoxCollider>()!.Centre, target.Get<BoxCollider>()!.Size) = (new(0, 0.2f, 0.06f), new(1.9f, 1.3f, 0.12f));
         var (start, seconds) = (number % 2 == 0 ? -Reach : Reach, 5.5f + number * 0.9f);
