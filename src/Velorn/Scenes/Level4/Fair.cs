@@ -532,10 +532,7 @@ internal static class Fair
         sign.Barrier("Hold", new(-Half, -High, -0.05f), new(Half, 0.5f, 0.12f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             sign.Detail("Post", Shapes.BevelledBox(0.1f, High + 0.3f, 0.08f, 0.02f), Palette.WornBrass, new(side * (Half - 0.14f), 0.15f - High / 2, 0.08f));
-        var arrow = new MeshBuilder().Add(Shapes.Box(1, 0.2f, 0.04f), new(-0.2f, 0, 0));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            arrow.Add(Shapes.Box(0.72f, 0.2f, 0.04f), new(0.36f, side * 0.2f, 0), Angles.FromEuler(0, 0, side * -45));
-        sign.Fine("Arrow", arrow.Build("Arrow to turn in", isMeasured: false), [Palette.Amber], new(0, 0, -0.06f)).LocalScale = new(0.8f, 0.8f, 1);
+        AddArrow(sign, new(0, 0, -0.06f), 0.8f);
         sign.Shine(new(0, 0, -1), Palette.AmberLight, 0.2f, 4, 0.5f);
         WarnOfTurn(room);
         // Where one steps out of the lane.
@@ -543,18 +540,32 @@ internal static class Fair
         room.Fine("Threshold of the inner gate", Shapes.Box(2 * gate.X, 0.02f, 0.3f), [Palette.Amber], new(0, 0.016f, Middle + gate.Z));
     }
 
+    private static void AddArrow(SceneObject board, Vector3 at, float size)
+    {
+        var arrow = new MeshBuilder().Add(Shapes.Box(1, 0.2f, 0.04f), new(-0.2f, 0, 0));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            arrow.Add(Shapes.Box(0.72f, 0.2f, 0.04f), new(0.36f, side * 0.2f, 0), Angles.FromEuler(0, 0, side * -45));
+        board.Fine("Arrow", arrow.Build("Arrow to turn in", isMeasured: false), [Palette.Amber], at).LocalScale = new(size, size, 1);
+    }
+
     /// <summary>
     /// A runner looks along the outer bars, and has the gate beside him before he sees it. So boards behind them point to it, as in
-    /// a sharp bend of a road, from where there is still time.
+    /// a sharp bend of a road, from where there is still time. Those opposite the gate have whole arrows: here one leaves the bend.
     /// </summary>
     private static void WarnOfTurn(SceneObject room)
     {
         const float High = 1.95f, Behind = 0.36f, ToRunner = 42;
+        const int Gate = 338;
         foreach (var angle in (ReadOnlySpan<int>)[316, 329, 342, 355])
         {
             var board = room.Group("Bend", InLane(angle, Lane + LaneHalf + Behind) + new Vector3(0, High, 0), angle + ToRunner);
             board.Detail("Board", Shapes.BevelledBox(0.74f, 0.66f, 0.06f, 0.02f), Palette.Casing);
             board.Detail("Post", Shapes.BevelledBox(0.07f, High, 0.05f, 0.015f), Palette.WornBrass, new(0, -High / 2, 0.05f));
+            if (angle > Gate)
+            {
+                AddArrow(board, new(0, 0, -0.035f), 0.44f);
+                continue;
+            }
             var mark = new MeshBuilder();
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 mark.Add(Shapes.Box(0.42f, 0.13f, 0.03f), new(0, side * 0.115f, 0), Angles.FromEuler(0, 0, side * -45));
