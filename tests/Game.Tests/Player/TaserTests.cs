@@ -190,8 +190,12 @@ public sealed class TaserTests : PlayerTest
     public void TheScreenNamesWhatAShotWorks()
     {
         var lever = Ahead<InterrupteurController>(5, "Interrupteur", 1);
+        taser.tazerScreenText ??= taser.Object.AddLabel("Name", "", new(100, 30));
         Raise();
-        Assert.True(taser.showScreen);
+        Assert.Equal((true, Utils.GetLoc("Switch_InteractionType")), (taser.showScreen, taser.tazerScreenText.Text));
+        lever.prompt = "Cut";
+        PassFrames(2);
+        Assert.Equal(Utils.GetLoc("Cut"), taser.tazerScreenText.Text);
         lever.Object.Name = "Button_Keypad";
         PassFrames(2);
         Assert.True(taser.showScreen);
