@@ -63,6 +63,7 @@ public static class GameContent
         world.Templates.Add(TaserPreview.Template, TaserHand.BuildPreview);
         world.Templates.Add(SoulOverlay.Path, SoulOverlay.Build);
         world.Templates.Add("Templates/Activable/Flower", Keepsakes.Flower);
+        world.Templates.Add(FlowerCall.Template, Keepsakes.FlowerCall);
         world.Templates.Add(HudTemplate.Path, hud =>
         {
             HudTemplate.Build(hud);

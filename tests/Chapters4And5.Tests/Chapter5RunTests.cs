@@ -555,6 +555,29 @@ public sealed class Chapter5RunTests : GameTest
         }
     }
 
+    /// <summary>Where he stands still, something rises from the ground. It leads his eyes to where the flower grows.</summary>
+    [Fact]
+    public void LightRisesBeforeWhoeverStandsAndIsGoneOnceTheFlowerGrows()
+    {
+        Enter("Room1");
+        robot.Player.SetPlayerMustLookDown(true);
+        for (var time = 0; time < 2; time++)
+        {
+            PassUntil(() => Call() is { IsEmitting: true }, 25);
+            var place = Call()!.Object.Position;
+            Assert.InRange(Vector3.Distance(place, robot.Player.Feet), 1, 2);
+            robot.WalkTo(time, 8 + 3 * time);
+            Assert.False(Call()!.IsEmitting);
+        }
+        PassUntil(() => Call()!.IsEmitting, 10);
+        robot.LookAt(Call()!.Object.Position);
+        robot.Pass(0.5f);
+        Assert.NotNull(World.Find(Keepsakes.FlowerName));
+        Assert.Null(Call());
+
+        ParticleSystem? Call() => World.All<FlowerCall>().FirstOrDefault()?.Get<ParticleSystem>();
+    }
+
     [Fact]
     public void WhoOnlyStandsBeforeTheCurtainIsToldAgainAndHelped()
     {

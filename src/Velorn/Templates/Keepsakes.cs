@@ -155,6 +155,21 @@ public static class Keepsakes
         flower.Add<FlowerController>();
     }
 
+    /// <summary>What rises from the ground where the flower wants to grow.</summary>
+    public static void FlowerCall(SceneObject call)
+    {
+        call.LocalAngles = new(-90, 0, 0);
+        call.Add<ParticleSystem>(specks =>
+        {
+            (specks.PlaysAtStart, specks.Area, specks.Rate, specks.Capacity, specks.Lifetime) = (false, new(0.6f, 0.6f, 0), 16, 70, new(2.6f, 3.8f));
+            (specks.Speed, specks.Spread, specks.Drag) = (new(0.6f, 0.95f), 10, 0.1f);
+            (specks.StartSize, specks.EndSize) = (0.055f, 0.035f);
+            (specks.StartColour, specks.EndColour) = (Palette.Hex("F0F0A0") * 1.7f, Palette.Hex("C8E070").WithAlpha(0));
+        });
+        call.Add<AudioSource>(rustle => (rustle.Clip, rustle.Is3D, rustle.MaxDistance, rustle.Volume) = (AudioClip.Load("Sounds/Steps/GrassStep2.ogg"), true, 10, 0.7f));
+        call.Add<FlowerCall>();
+    }
+
     private static readonly Mesh logShape = LogShape(), leaf = Leaf();
 
     private static Mesh LogShape()

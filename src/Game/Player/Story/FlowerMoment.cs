@@ -32,6 +32,7 @@ internal sealed class FlowerMoment(Controls player)
 
     private bool isWaiting;
     private StuckWatch? watch;
+    private SceneObject? call;
 
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
     public static FlowerMoment? Instance => Controls.Instance?.flower;
@@ -63,6 +64,7 @@ internal sealed class FlowerMoment(Controls player)
                 yield return Wait.Seconds(3);
         }
         isWaiting = true;
+        call = World.Templates.Create(FlowerCall.Template);
         player.hints.Set("Stage");
         // There is nothing else to do here, and little to think over. First she has her say.
         (watch = player.Object.Add<StuckWatch>(made => made.Patience = 50)).Begin();
@@ -116,6 +118,7 @@ internal sealed class FlowerMoment(Controls player)
         flower.Get<FlowerController>()?.Spawn();
         InGameUIManager.Instance.MarkPlaceTask("Flower");
         watch?.End();
+        call?.Destroy();
         player.hints.RemoveHelpPage();
         player.hints.Clear();
         player.lessons.HideHint();

@@ -1,0 +1,43 @@
+namespace Velorn.Game.Gadgets;
+
+/// <summary>
+/// It rustles, and specks of light rise from the ground before whoever stands still, until he looks where they come from. They are
+/// on this object.
+/// </summary>
+public sealed class FlowerCall : Component
+{
+    public const string Template = "Templates/Activable/FlowerCall";
+
+    /// <summary>Seconds until they rise, and metres before his feet.</summary>
+    private const float Patience = 4, Ahead = 1.5f;
+
+    /// <summary>Slower than this he stands, in metres a second.</summary>
+    private const float Standing = 0.5f;
+
+    /// <summary>Having turned further away than this, in metres, he no longer sees them.</summary>
+    private const float Beside = 0.8f;
+
+    private ParticleSystem specks = null!;
+    private float stood;
+
+    protected override void OnStart() => specks = Get<ParticleSystem>()!;
+
+    protected override void OnFrame()
+    {
+        if (Controls.Instance is not { } player)
+            return;
+        var stands = player.CanControlCharacter() && player.character.Velocity.LengthSquared() < Standing * Standing;
+        stood = stands ? stood + Time.Delta : 0;
+        if (stood < Patience)
+        {
+            specks.Stop();
+            return;
+        }
+        var place = player.player.ToWorld(new Vector3(0, 0, Ahead)) with { Y = player.Feet.Y };
+        if (specks.IsEmitting && Vector3.Distance(place, Object.Position) < Beside)
+            return;
+        Object.Position = place;
+        specks.Play();
+        Get<AudioSource>()?.Play();
+    }
+}
