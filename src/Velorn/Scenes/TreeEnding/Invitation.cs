@@ -13,7 +13,7 @@ internal sealed class Invitation : Component
     private const float First = 0.8f, Again = 15;
 
     /// <summary>Whoever asks for the song may look elsewhere: it waits until he has seen its first stone for a moment, but not for long.</summary>
-    private const float Moment = 0.3f, Asked = 2.5f;
+    private const float Moment = 0.3f, Asked = 4;
 
     /// <summary>Where a stone must be in view, from its foot.</summary>
     private static readonly Vector3 face = new(0, 1.25f, 0);
