@@ -507,22 +507,21 @@ public sealed class Chapter5RunTests : GameTest
     }
 
     [Fact]
-    public void WhoDoesNotLookDownIsToldTo()
+    public void WhoPacesAndDoesNotLookDownIsToldTo()
     {
         Enter("Room1");
         robot.Player.SetPlayerMustLookDown(true);
-        robot.Pass(16);
+        robot.Pass(10);
         Assert.Equal("DynHint_Stage", Controls.GetDynamicHintID());
-        PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 90);
-        // Whoever paces is not stuck, whoever stands there and looks ahead is.
-        for (var way = 0; way < 12; way++)
-        {
-            robot.WalkTo(0, way % 2 == 0 ? 12 : 4);
-            robot.Pass(5);
-            Assert.False(robot.Player.hints.IsOffered);
-        }
-        PassUntil(() => robot.Player.hints.IsOffered, 130);
+        Pace(IsTold, 80);
+        InGameUIManager.Instance.StopPlayingCurrentDialog();
+        // What to do stands in his task only now.
+        Assert.EndsWith("_Wait", InGameUIManager.Instance.CurrentTask);
+        Pace(IsTold, 40);
+        Assert.EndsWith("_LookDown", InGameUIManager.Instance.CurrentTask);
+        // Nor is the line said to its end once he has done what it says.
         Assert.True(robot.Player.flower.Grow());
+        Assert.False(IsTold());
         Assert.False(Controls.HasDynamicHint());
     }
 
@@ -533,26 +532,28 @@ public sealed class Chapter5RunTests : GameTest
         Enter("Room1");
         robot.Player.SetPlayerMustLookDown(true);
         robot.Pass(5);
-        var at = robot.Player.Object.Position;
-        for (var side = 1; side < 8; side++)
+        for (var place = 0; place < 9; place++)
         {
-            var (sin, cos) = MathF.SinCos(side * MathF.PI / 4);
-            robot.Face(new(at.X + 9 * sin, at.Z + 9 * cos));
-            IsNotTold(15);
-        }
-        IsNotTold(50);
-        PassUntil(IsTold, 20);
-
-        static bool IsTold() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2";
-
-        void IsNotTold(int seconds)
-        {
-            for (var passed = 0; passed < seconds; passed++)
+            robot.WalkTo(place % 3 * 3 - 3, 4 + place / 3 * 4);
+            for (var passed = 0; passed < 10; passed++)
             {
                 robot.Pass(1);
                 Assert.False(IsTold());
             }
         }
+        Pace(IsTold, 80);
+    }
+
+    private static bool IsTold() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2";
+
+    private void Pace(Func<bool> isOver, int most)
+    {
+        for (var way = 0; way < most && !isOver(); way++)
+        {
+            robot.WalkTo(way % 2 == 0 ? 3 : -3, 4);
+            robot.Pass(0.5f);
+        }
+        Assert.True(isOver());
     }
 
     /// <summary>Where he stands still, something rises from the ground. It leads his eyes to where the flower grows.</summary>
@@ -578,21 +579,17 @@ public sealed class Chapter5RunTests : GameTest
         ParticleSystem? Call() => World.All<FlowerCall>().FirstOrDefault()?.Get<ParticleSystem>();
     }
 
+    /// <summary>Where he sees it without looking down.</summary>
     [Fact]
-    public void WhoOnlyStandsBeforeTheCurtainIsToldAgainAndHelped()
+    public void TheFlowerComesToWhoeverOnlyStandsBeforeTheCurtain()
     {
         Enter("Room1");
         robot.Player.SetPlayerMustLookDown(true);
-        PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 90);
-        InGameUIManager.Instance.StopPlayingCurrentDialog();
-        // What to do stands in his task only now.
-        Assert.EndsWith("_Wait", InGameUIManager.Instance.CurrentTask);
-        PassUntil(() => InGameUIManager.Instance.dialogController?.Clip?.Name == "PlayerPacing2", 37);
-        Assert.EndsWith("_LookDown", InGameUIManager.Instance.CurrentTask);
-        PassUntil(() => robot.Player.hints.IsOffered, 15);
-        // Nor is the line said to its end once he has done what it says.
-        Assert.True(robot.Player.flower.Grow());
-        Assert.NotEqual("PlayerPacing2", InGameUIManager.Instance.dialogController?.Clip?.Name);
+        PassUntil(() => World.Find(Keepsakes.FlowerName) != null, 25);
+        Assert.True(robot.Player.view.Camera.Frames(World.Find(Keepsakes.FlowerName)!.Position));
+        robot.Pass(1);
+        Assert.EndsWith("_Flower", InGameUIManager.Instance.CurrentTask);
+        Assert.False(Controls.HasDynamicHint());
     }
 
     [Fact]

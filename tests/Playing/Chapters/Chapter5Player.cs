@@ -28,7 +28,7 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Robot.PutAt(new(3.2f, Floor, 21.6f), new Vector2(3.2f, 17));
         Robot.Pass(1.5f);
         TryTooEarly(World.Find("PupitrePandora")!);
-        Robot.Pass(16);
+        Robot.Pass(10);
         Robot.LookAt(Player.Object.Position + Player.Object.Forward * 1.1f - new Vector3(0, 1, 0));
         Robot.Pass(1);
         var flower = World.Find("Flower");

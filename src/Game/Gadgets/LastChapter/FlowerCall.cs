@@ -2,14 +2,14 @@ namespace Velorn.Game.Gadgets;
 
 /// <summary>
 /// It rustles, and specks of light rise from the ground before whoever stands still, until he looks where they come from. They are
-/// on this object.
+/// on this object. In the end the flower comes by itself.
 /// </summary>
 public sealed class FlowerCall : Component
 {
     public const string Template = "Templates/Activable/FlowerCall";
 
-    /// <summary>Seconds until they rise, and metres before his feet.</summary>
-    private const float Patience = 4, Ahead = 1.5f;
+    /// <summary>Seconds until they rise and until it comes, and metres before his feet.</summary>
+    private const float Patience = 4, Comes = 16, Ahead = 1.5f;
 
     /// <summary>Slower than this he stands, in metres a second.</summary>
     private const float Standing = 0.5f;
@@ -33,6 +33,8 @@ public sealed class FlowerCall : Component
             specks.Stop();
             return;
         }
+        if (stood >= Comes)
+            player.flower.Come();
         var place = player.player.ToWorld(new Vector3(0, 0, Ahead)) with { Y = player.Feet.Y };
         if (specks.IsEmitting && Vector3.Distance(place, Object.Position) < Beside)
             return;

@@ -11,8 +11,8 @@ internal sealed class FlowerMoment(Controls player)
 
     private const string HelpPage = "chapter-5-puzzle-hints#stage";
 
-    /// <summary>From the player, in metres: so near that who looks straight down sees it, too.</summary>
-    private const float Distance = 0.9f;
+    /// <summary>From the player, in metres: so near that who looks straight down sees it, too, and so far that who looks ahead does.</summary>
+    private const float Distance = 0.9f, InView = 3.2f;
 
     /// <summary>
     /// Seconds for which he has found nothing new until she wonders about the grass, until she says what to do, and until she says it again.
@@ -31,7 +31,6 @@ internal sealed class FlowerMoment(Controls player)
     private static readonly float[] turns = [0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180];
 
     private bool isWaiting;
-    private StuckWatch? watch;
     private SceneObject? call;
 
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
@@ -66,8 +65,6 @@ internal sealed class FlowerMoment(Controls player)
         isWaiting = true;
         call = World.Templates.Create(FlowerCall.Template);
         player.hints.Set("Stage");
-        // There is nothing else to do here, and little to think over. First she has her say.
-        (watch = player.Object.Add<StuckWatch>(made => made.Patience = 50)).Begin();
         var search = new Searching(player);
         while (search.Stuck < Tells)
         {
@@ -104,10 +101,17 @@ internal sealed class FlowerMoment(Controls player)
             isWaiting = !Grow();
     }
 
-    /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
-    public bool Grow()
+    /// <summary>Whoever stands still for long need not look down: it comes to where he looks.</summary>
+    public void Come()
     {
-        if (FindPlace() is not { } place)
+        if (isWaiting)
+            isWaiting = !Grow(InView);
+    }
+
+    /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
+    public bool Grow(float ahead = Distance)
+    {
+        if (FindPlace(ahead) is not { } place)
             return false;
         InGameUIManager.Instance.CancelPlayRequestForDialogs([Pacing, Hint]);
         InGameUIManager.Instance.PlayDialog(["PlayerLooksDown1"], canRepeat: true);
@@ -117,7 +121,6 @@ internal sealed class FlowerMoment(Controls player)
         flower.SetActive(true);
         flower.Get<FlowerController>()?.Spawn();
         InGameUIManager.Instance.MarkPlaceTask("Flower");
-        watch?.End();
         call?.Destroy();
         player.hints.RemoveHelpPage();
         player.hints.Clear();
@@ -126,12 +129,12 @@ internal sealed class FlowerMoment(Controls player)
     }
 
     /// <summary>The flower must be reachable, not inside a desk or behind the curtain, or the story couldn't go on.</summary>
-    private Vector3? FindPlace()
+    private Vector3? FindPlace(float ahead)
     {
         var (body, layers) = (player.player, player.m_groundCheckLayerMask);
         foreach (var turn in turns)
         {
-            var above = body.ToWorld(Vector3.Transform(new Vector3(0, 0, Distance), Angles.FromEuler(0, turn, 0)));
+            var above = body.ToWorld(Vector3.Transform(new Vector3(0, 0, ahead), Angles.FromEuler(0, turn, 0)));
             if (!World.Physics.RayCast(above, -body.Up, 2, out var ground, layers, hitTriggers: false) || ground.Object.Name != Ground)
                 continue;
             var middle = ground.Point + new Vector3(0, room.Y + 0.1f, 0);
