@@ -579,14 +579,18 @@ public sealed class Chapter5RunTests : GameTest
         ParticleSystem? Call() => World.All<FlowerCall>().FirstOrDefault()?.Get<ParticleSystem>();
     }
 
-    /// <summary>Where he sees it without looking down.</summary>
-    [Fact]
-    public void TheFlowerComesToWhoeverOnlyStandsBeforeTheCurtain()
+    /// <summary>Where he sees it without looking down, also if he stands near the curtain.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(21.4f)]
+    public void TheFlowerComesToWhoeverOnlyStandsBeforeTheCurtain(float ahead)
     {
         Enter("Room1");
+        robot.Player.Object.Position = robot.Player.Object.Position with { Z = ahead };
+        robot.Face(new(0, 40));
         robot.Player.SetPlayerMustLookDown(true);
         PassUntil(() => World.Find(Keepsakes.FlowerName) != null, 25);
-        Assert.True(robot.Player.view.Camera.Frames(World.Find(Keepsakes.FlowerName)!.Position));
+        Assert.True(robot.Player.view.Camera.Frames(World.Find(Keepsakes.FlowerName)!.Position + new Vector3(0, 0.5f, 0)));
         robot.Pass(1);
         Assert.EndsWith("_Flower", InGameUIManager.Instance.CurrentTask);
         Assert.False(Controls.HasDynamicHint());

@@ -11,8 +11,12 @@ internal sealed class FlowerMoment(Controls player)
 
     private const string HelpPage = "chapter-5-puzzle-hints#stage";
 
-    /// <summary>From the player, in metres: so near that who looks straight down sees it, too, and so far that who looks ahead does.</summary>
-    private const float Distance = 0.9f, InView = 3.2f;
+    /// <summary>From the player, in metres: so near that who looks straight down sees it, too.</summary>
+    private const float Distance = 0.9f;
+
+    /// <summary>So far that who looks ahead does: the first of these at which there is room, and not further aside, in degrees.</summary>
+    private static readonly float[] inView = [3.2f, 2.4f, 1.8f];
+    private const float Aside = 30;
 
     /// <summary>
     /// Seconds for which he has found nothing new until she wonders about the grass, until she says what to do, and until she says it again.
@@ -104,14 +108,14 @@ internal sealed class FlowerMoment(Controls player)
     /// <summary>Whoever stands still for long need not look down: it comes to where he looks.</summary>
     public void Come()
     {
-        if (isWaiting)
-            isWaiting = !Grow(InView);
+        for (var i = 0; isWaiting && i < inView.Length; i++)
+            isWaiting = !Grow(inView[i], Aside);
     }
 
     /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
-    public bool Grow(float ahead = Distance)
+    public bool Grow(float ahead = Distance, float aside = 180)
     {
-        if (FindPlace(ahead) is not { } place)
+        if (FindPlace(ahead, aside) is not { } place)
             return false;
         InGameUIManager.Instance.CancelPlayRequestForDialogs([Pacing, Hint]);
         InGameUIManager.Instance.PlayDialog(["PlayerLooksDown1"], canRepeat: true);
@@ -129,11 +133,13 @@ internal sealed class FlowerMoment(Controls player)
     }
 
     /// <summary>The flower must be reachable, not inside a desk or behind the curtain, or the story couldn't go on.</summary>
-    private Vector3? FindPlace(float ahead)
+    private Vector3? FindPlace(float ahead, float aside)
     {
         var (body, layers) = (player.player, player.m_groundCheckLayerMask);
         foreach (var turn in turns)
         {
+            if (MathF.Abs(turn) > aside)
+                break;
             var above = body.ToWorld(Vector3.Transform(new Vector3(0, 0, ahead), Angles.FromEuler(0, turn, 0)));
             if (!World.Physics.RayCast(above, -body.Up, 2, out var ground, layers, hitTriggers: false) || ground.Object.Name != Ground)
                 continue;
