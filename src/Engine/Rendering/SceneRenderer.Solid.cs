@@ -267,7 +267,8 @@ public sealed partial class SceneRenderer
         var hasLamps = isLit && material.Shading != Shading.Water && (lampSet != 0 || lamps.IsRehearsing);
         var relief = isLit && material.Shading != Shading.Water ? ReliefOf(material) : null;
         var isBare = relief == plain && material.Shading == Shading.Glass;
-        var isShaded = hasLamps && hasThrowingLamps;
+        // Open scenes need the most shaders. There, one kind does for all lamps, which spares 50 MB.
+        var isShaded = hasLamps && (lamps.RehearsesKey || sun != null && throwsLater || lamps.HasKey(lampSet));
         // Few lamps reach what is even. A shader of its own for that would take three megabytes.
         var isEven = !hasShine || material.IsEven && !hasLamps;
         // What has several colours often glows in them, and the few others of that kind can do with the same shader.

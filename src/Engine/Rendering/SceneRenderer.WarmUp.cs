@@ -20,7 +20,8 @@ public sealed partial class SceneRenderer
     /// <summary>
     /// Shaders that are only needed once a scene has moving lights, or reflections, which are captured later than its first picture.
     /// </summary>
-    private static readonly (bool Lamps, bool Mirrors)[] rehearsals = [(true, false), (false, true), (true, true)];
+    private static readonly (bool Lamps, bool Mirrors, bool Key)[] rehearsals =
+        [(true, false, false), (false, true, false), (true, true, false), (true, false, true), (true, true, true)];
 
     /// <summary>Software rendering works on up to so many pictures at a time, and each keeps its textures until its place is needed.</summary>
     private const int SoftwarePictures = 64;
@@ -36,14 +37,13 @@ public sealed partial class SceneRenderer
     private int rehearsedScene = -1;
 
     /// <summary>What is left of <see cref="rehearsals"/> in this scene.</summary>
-    private readonly List<(bool Lamps, bool Mirrors)> toRehearse = [];
+    private readonly List<(bool Lamps, bool Mirrors, bool Key)> toRehearse = [];
 
     /// <summary>
     /// The scene has a moving light with shadows, which may still be off. Prepared only when it goes on, its shaders would hold up the
-    /// game for seconds in the very moment in which the player has done something. What other moving lights reach is drawn with the
-    /// same shaders, as twice as many would take 50 MB.
+    /// game for seconds in the very moment in which the player has done something.
     /// </summary>
-    private bool hasThrowingLamps;
+    private bool throwsLater;
 
     /// <summary>Reflected by everything while the shaders for reflections are prepared.</summary>
     private ReflectionProbe? rehearsedProbe;
@@ -172,12 +172,7 @@ public sealed partial class SceneRenderer
             rehearsedScene = stage.SceneCount;
             toRehearse.Clear();
             toRehearse.AddRange(rehearsals);
-            hasThrowingLamps = world.All<Light>(includeInactive: true).Any(static light => light.Enabled && !light.IsFixed && !light.IsSharp && Lamps.CanThrow(light));
-        }
-        if (!hasThrowingLamps && lamps.AnyThrows())
-        {
-            hasThrowingLamps = true;
-            toRehearse.AddRange(rehearsals.Where(static one => one.Lamps));
+            throwsLater = world.All<Light>(includeInactive: true).Any(static light => light.Enabled && !light.IsFixed && !light.IsSharp && Lamps.CanThrow(light));
         }
         var next = NextRehearsal();
         if (warmScene == stage.SceneCount && warmFlatThings == flatThings.Length && next < 0)
@@ -211,10 +206,10 @@ public sealed partial class SceneRenderer
         // One of them a frame, so that none of these frames takes long.
         else if (next >= 0)
         {
-            (lamps.IsRehearsing, rehearsedProbe) = (toRehearse[next].Lamps, toRehearse[next].Mirrors ? AnyReadyProbe() : null);
+            (lamps.IsRehearsing, rehearsedProbe, lamps.RehearsesKey) = (toRehearse[next].Lamps, toRehearse[next].Mirrors ? AnyReadyProbe() : null, toRehearse[next].Key);
             toRehearse.RemoveAt(next);
             DrawExamples();
-            (lamps.IsRehearsing, rehearsedProbe) = (false, null);
+            (lamps.IsRehearsing, rehearsedProbe, lamps.RehearsesKey) = (false, null, false);
             // Compiling leaves much free memory in the C library's hands.
             context.GiveBackMemory();
         }
@@ -242,7 +237,7 @@ public sealed partial class SceneRenderer
     {
         for (var i = 0; i < toRehearse.Count; i++)
         {
-            if ((!toRehearse[i].Lamps || hasThrowingLamps || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null))
+            if ((!toRehearse[i].Lamps || throwsLater || lamps.Any) && (!toRehearse[i].Mirrors || AnyReadyProbe() != null) && (!toRehearse[i].Key || throwsLater || lamps.AnyThrows()))
                 return i;
         }
         return -1;

@@ -112,8 +112,24 @@ internal sealed class Lamps(LightMap lightMap)
         return false;
     }
 
+    /// <summary>Whether the light with the shadow map is in a set.</summary>
+    public bool HasKey(uint set)
+    {
+        if (Key == null)
+            return false;
+        for (; set != 0; set >>= 8)
+        {
+            if ((set & 0xff) != 0 && all[(int)(set & 0xff) - 1].Source == Key)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Pretends that a light reaches everything, to prepare the shaders.</summary>
     public bool IsRehearsing { get; set; }
+
+    /// <summary>Pretends so of the light with the shadow map.</summary>
+    public bool RehearsesKey { get; set; }
 
     /// <summary>
     /// Selects the most important lights for a thing. The result is a set that other things can share: one byte for each
