@@ -9,8 +9,8 @@ public sealed partial class InGameUIManager
 
     public void Announce(string text, Colour colour)
     {
-        // A level's title stands in the same place.
-        if (chapterDisplayObj.Active)
+        // A level's title stands in the same place, and whoever is leaving would see it over the menu.
+        if (chapterDisplayObj.Active || Session.IsLeaving)
             return;
         (announcementLabel.Text, announcementLabel.Colour) = (text, colour);
         announcementLabel.Object.Appear(0.15f);
