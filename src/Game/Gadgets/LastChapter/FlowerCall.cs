@@ -11,9 +11,6 @@ public sealed class FlowerCall : Component
     /// <summary>Seconds until they rise and until it comes, and metres before his feet.</summary>
     private const float Patience = 4, Comes = 16, Ahead = 1.5f;
 
-    /// <summary>Slower than this he stands, in metres a second.</summary>
-    private const float Standing = 0.5f;
-
     /// <summary>Having turned further away than this, in metres, he no longer sees them.</summary>
     private const float Beside = 0.8f;
 
@@ -26,8 +23,7 @@ public sealed class FlowerCall : Component
     {
         if (Controls.Instance is not { } player)
             return;
-        var stands = player.CanControlCharacter() && player.character.Velocity.LengthSquared() < Standing * Standing;
-        stood = stands ? stood + Time.Delta : 0;
+        stood = player.CanControlCharacter() && player.StandsStill ? stood + Time.Delta : 0;
         if (stood < Patience)
         {
             specks.Stop();

@@ -52,8 +52,8 @@ internal sealed class FlowerMoment(Controls player)
     }
 
     /// <summary>
-    /// Waits until the player looks down. She points at the grass, and says what to do only to whoever has long found nothing new to look
-    /// at. The game's hint is for whoever only stands there: pacing is what she does herself.
+    /// Waits until the player looks down, or stands still until the flower comes to him. She points at the grass, and says what to do only
+    /// to whoever has long found nothing new to look at.
     /// </summary>
     private IEnumerator<Wait> Run(bool isNew)
     {

@@ -25,6 +25,9 @@ public sealed class StuckWatch : Component
     /// <summary>Below this speed, in metres a second, he stands still.</summary>
     private const float Standing = 0.5f;
 
+    /// <summary>Seconds of standing still. Looking and walking about take them back, twice as fast.</summary>
+    private const float Patience = 70;
+
     /// <summary>Below this speed, in degrees a second, he looks at one thing.</summary>
     private const float Gazing = 20;
 
@@ -36,9 +39,6 @@ public sealed class StuckWatch : Component
 
     private float stood, sinceFailure, sinceTry;
     private Vector3 gaze;
-
-    /// <summary>Seconds of standing still. Looking and walking about take them back, twice as fast.</summary>
-    public float Patience { get; set; } = 70;
 
     /// <summary>Whether this is still the current puzzle.</summary>
     public bool IsAtHand => current == this;
