@@ -120,4 +120,17 @@ public sealed class SceneryTests : PlayerTest
         Assert.Equal((0, false, 1), (music.m_menuMusicSource.Volume, music.m_menuMusicSource.IsPlaying, music.m_levelMusicSource.Volume));
         Assert.Equal("Flying", music.m_levelMusicSource.Clip!.Name);
     }
+
+    /// <summary>Without a direction, drops would fly nowhere and blacken the picture.</summary>
+    [Fact]
+    public void WhoeverSinksStraightDownMakesNoStep()
+    {
+        var water = new SceneObject("Water");
+        var drops = new SceneObject("Drops").Add<ParticleSystem>();
+        water.Add<BoxCollider>(volume => (volume.IsTrigger, volume.Size) = (true, new Vector3(4, 8, 4)));
+        water.Add<Splashes>(made => (made.drops, made.source, made.sounds) = (drops, drops.Object.Add<AudioSource>(), [new AudioClip("Splash", new float[800], 8000)]));
+        Player.Object.Position = new Vector3(0, 6, 0);
+        PassUntil(() => Player.Object.Position.Y < 1.2f);
+        Assert.Equal(1, drops.Object.Rotation.Length(), 0.01f);
+    }
 }

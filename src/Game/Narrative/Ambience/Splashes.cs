@@ -42,11 +42,12 @@ public sealed class Splashes : Component
 
     protected override void OnTriggerStay(Collider other)
     {
-        var way = other.Object.Position - lastStep;
+        // Whoever sinks straight down takes no step.
+        var way = (other.Object.Position - lastStep) with { Y = 0 };
         if (!IsPlayer(other) || way.LengthSquared() < Stride * Stride)
             return;
         lastStep = other.Object.Position;
-        way = Vector3.Normalize(way with { Y = 0 });
+        way = Vector3.Normalize(way);
         Splash(other, Wading, way + new Vector3(0, 0.62f, 0), ahead);
         AddRing(lastStep, 0);
         var aside = new Vector3(way.Z, 0, -way.X) * Aside * (2 * Random.Shared.NextSingle() - 1);
