@@ -63,12 +63,14 @@ public sealed class CinematicTests : PlayerTest
         Assert.False(shot.playing || shot.Object.Active || Controls.Hud.KineBandsDisplayed);
     }
 
-    /// <summary>The same key shows the task: whoever only wants to read it loses no film.</summary>
-    [Theory, InlineData(0.2f, false), InlineData(1, true)]
-    public void TheKeyIsHeldToSkip(float seconds, bool isSkipped)
+    /// <summary>The same key shows the task: whoever only wants to read it loses no film. He may press it before the first picture.</summary>
+    [Theory, InlineData(0.2f, false, false), InlineData(1, false, true), InlineData(0.2f, true, false), InlineData(1, true, true)]
+    public void TheKeyIsHeldToSkip(float seconds, bool inFlight, bool isSkipped)
     {
         shot.Play();
-        PassUntil(() => Player.control.IsInCinematic && !Player.control.IsInCameraFlight);
+        Pass(0.1f);
+        if (!inFlight)
+            PassUntil(() => Player.control.IsInCinematic && !Player.control.IsInCameraFlight);
         Input.Press(Key.Tab);
         Pass(seconds);
         Input.Release(Key.Tab);

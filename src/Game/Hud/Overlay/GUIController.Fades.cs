@@ -12,6 +12,9 @@ public sealed partial class GUIController
     private bool fadeOut;
     private bool fadeIn;
 
+    /// <summary>The fade covers the picture completely.</summary>
+    public bool IsDark => fadesVisible && (fadeOut || fadeIn) && fadeAlpha > 0.95f;
+
     /// <summary>Fades to black with this change of alpha a second, and stays black until a fade-in.</summary>
     public void StartScreenFadeOut(float speed) => Fade(speed, isOut: true);
 

@@ -80,13 +80,16 @@ public sealed partial class KineScript
 
     public void AskForFadeOut() => GUIController.Instance?.StartScreenFadeOut(FadeOutSpeed);
 
-    /// <summary>Ends it early: behind a short fade, or at once if it was not visible.</summary>
+    /// <summary>
+    /// Ends it early: behind a short fade, or at once if it was not visible. Also at once if it does not fade by itself: then what follows
+    /// has its own picture or its own darkness, and nothing would take this one away.
+    /// </summary>
     public void CancelCurrentPlaying()
     {
         Object.Send(nameof(SendMessageFromKine.OnKineCancelled));
         CancelCalls(EndCall);
         CancelCalls(nameof(AskForFadeOut));
-        if (RunsUnseen)
+        if (RunsUnseen || !fadeAtEnd)
         {
             AccelerateCurrentKine();
             Call(EndCall);
@@ -115,6 +118,9 @@ public sealed partial class KineScript
         if (Controls.Instance is { } player)
             ReturnToPlayer(player);
         onFinishedPlaying.Fire();
+        // What follows at once is the same film to whoever skips it.
+        if (requestedToSkip)
+            Cinematics.Instance?.Skip();
     }
 
     /// <summary>Ends it with the player where the cinematic began. It stays marked as playing, so that it is not repeated.</summary>

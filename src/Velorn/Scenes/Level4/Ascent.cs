@@ -165,8 +165,7 @@ internal sealed class Ascent
             (made.hasTransition, made.fadeAtEnd) = (false, false);
             Cry<Crows1KKineSound>(made.Object, 1);
         }).At(0.3f, words).At(1.05f, balance.Flock);
-        // Skipping the first part skips the second, too.
-        open.onFinishedPlaying.Listen(() => (open.requestedToSkip ? next : above).Play());
+        open.onFinishedPlaying.Listen(above.Play);
         above.onFinishedPlaying.Listen(next.Play);
         return open;
     }
