@@ -58,6 +58,8 @@ public sealed class MainPage : MenuPage
         m_optionsButton = column.AddCommand(Command.OPTIONS, "Options");
         m_exitButton = column.AddCommand(Command.EXIT, "Exit");
         levelToResumeLabel = AddNote(m_resumeButton);
+        // It can begin with a player's name.
+        levelToResumeLabel.UsesMarkup = false;
 
         var corner = m_smallButtonsHolder = new SceneObject("Corner", Object);
         corner.Add<Area>(area => area.Size = cornerButton);
@@ -88,7 +90,7 @@ public sealed class MainPage : MenuPage
         menu.CheckSaveForFinished();
         var canResume = menu.HasGameToResume() && menu.GameToResumeIsValid();
         m_resumeButton.SetActive(canResume);
-        levelToResumeLabel.Text = canResume ? TellLevelToResume(menu) : "";
+        levelToResumeLabel.Text = canResume ? TellWhoseGame() + TellLevelToResume(menu) : "";
         m_lastCheckpointButton.SetActive(false);
         m_restartLevelButton.SetActive(false);
     }
@@ -184,6 +186,10 @@ public sealed class MainPage : MenuPage
 
     private static KeyNavigation[] WaysOf(SceneObject holder) =>
         [.. holder.Children.Where(child => child.Active).Select(child => child.Get<KeyNavigation>()!)];
+
+    /// <summary>While nobody is signed in, it may be anybody's.</summary>
+    private static string TellWhoseGame() =>
+        !AchievementsController.service.IsSignedIn && OwnSlot.Current.Slot is { PlayerName: var name } ? $"{name} | " : "";
 
     /// <summary>In two lines, as there is no room for one beside the button.</summary>
     private static string TellLevelToResume(MenuController menu)

@@ -96,6 +96,38 @@ public sealed class HouseholdTests : MenuTest
         }
     }
 
+    /// <summary>He has no game to lose, but a place: the next one's game is a guest's, and says so.</summary>
+    [Fact]
+    public void WhoSignsOutBeforeHeHasBegunKeepsHisPlace()
+    {
+        Start();
+        var first = owner;
+        for (var time = 0; time < 2; time++)
+        {
+            SignOut();
+            Start();
+            if (time == 0)
+            {
+                // A quick hand.
+                FrontEnd.ButtonPressed(Type.NEW_GAME, null);
+                FrontEnd.ButtonPressed(Type.NEW_GAME, null);
+            }
+            else
+            {
+                MenuController.AskedFor = GameScene.Level2;
+                FrontEnd.ShowMainMenuNow();
+            }
+            Play("began");
+            Assert.Equal(time == 0 ? "Guest" : "Guest 2", owner);
+            Assert.StartsWith(owner + " | ", World.First<MainPage>()!.levelToResumeLabel.Text, StringComparison.Ordinal);
+            ChangeTo(first);
+            Assert.Equal("", World.First<MainPage>()!.levelToResumeLabel.Text);
+            Begin();
+            Assert.DoesNotContain(first, World.First<MainPage>()!.levelToResumeLabel.Text, StringComparison.Ordinal);
+            Erase();
+        }
+    }
+
     private void SignOut()
     {
         if (!IsSignedIn)

@@ -43,25 +43,34 @@ public sealed partial class MenuController
         Session.KeepsUpgrades = newGamePlus;
         if (newGamePlus)
             Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
-        else if (HasPlaceToLose && IsLeftToGuest)
-            Ask(new Question("NewGameWithSave_Title", "NewGameAsGuest") { Context = UIContext.NEW_GAME_CONFIRMATION_POPUP, Agreed = () => StartRoutine(BeginAsGuest()) });
+        else if (IsLeftToGuest && HasPlaceToLose)
+            Ask(new Question("NewGameWithSave_Title", "NewGameAsGuest") { Context = UIContext.NEW_GAME_CONFIRMATION_POPUP, Agreed = () => BeginAsGuest(NewGameConfirmed) });
+        else if (IsLeftToGuest)
+            BeginAsGuest(NewGameConfirmed);
         else if (HasPlaceToLose && GameToResumeIsValid())
             Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
     }
 
-    /// <summary>Somebody has signed out, and the game that is here is still his.</summary>
+    /// <summary>Somebody has signed out, and what is here is still his, also when he has not begun a game yet.</summary>
     private static bool IsLeftToGuest => !AchievementsController.service.IsSignedIn && VelornSave.SlotOfSave != "" && !VelornSave.IsOfGuest;
 
-    /// <summary>It stays as it is, and the new game is another player's.</summary>
-    private IEnumerator<Wait> BeginAsGuest()
+    /// <summary>His place stays as it is, and the new game is another player's.</summary>
+    private void BeginAsGuest(Action start)
+    {
+        // Pressed twice, it makes one guest.
+        if (!AchievementsController.Choice.StartsEmpty)
+            StartRoutine(BeginInNewPlace(start));
+    }
+
+    private IEnumerator<Wait> BeginInNewPlace(Action start)
     {
         var before = Profile.Current;
         AchievementsController.BeginAsGuest();
         yield return Wait.Until(() => !AchievementsController.Choice.StartsEmpty && IsAtRest);
         if (Profile.Current != before)
-            NewGameConfirmed();
+            start();
     }
 
     private void NewGameConfirmed() =>
@@ -221,7 +230,11 @@ public sealed partial class MenuController
     /// </summary>
     private void LaunchAskedFor(GameScene scene)
     {
-        if (!m_hasGameToResume || World.Scenes.Find(scene) is not { IsStory: true } chapter || chapter.Number == m_levelToResume)
+        if (World.Scenes.Find(scene) is not { IsStory: true } chapter || chapter.Number == m_levelToResume)
+            Launch(scene);
+        else if (!m_hasGameToResume && IsLeftToGuest)
+            SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => BeginAsGuest(() => Launch(scene)));
+        else if (!m_hasGameToResume)
             Launch(scene);
         else if (CanJourneyWait)
             ChooseChapter(chapter.Number);
