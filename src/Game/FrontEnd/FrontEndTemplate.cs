@@ -41,10 +41,13 @@ public static class FrontEndTemplate
         menu.AddPage<TouchLayoutPage>();
 
         menu.AddItem(new MenuItem(MenuPlace.Play, "OtherWay", ButtonController.Type.OTHER_WAY, () => menu.KnowsOneEnding));
-        menu.AddItem(new MenuItem(MenuPlace.Play, "OtherJourney", ButtonController.Type.OTHER_JOURNEY, () => menu.HasOtherJourney)
+        foreach (var way in (string[])["OtherJourney", "OtherChapter"])
         {
-            About = () => MenuController.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint),
-        });
+            menu.AddItem(new MenuItem(MenuPlace.Play, way, ButtonController.Type.OTHER_JOURNEY, () => menu.HasOtherJourney && WaitingJourney.WayBack == way)
+            {
+                About = () => MenuController.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint),
+            });
+        }
         menu.AddPage<ChaptersPage>();
         menu.AddItem(new MenuItem(MenuPlace.Play, "NewGamePlus", ButtonController.Type.NEW_GAME_PLUS, () => menu.KnowsWholeStory));
         menu.AddItem(new MenuItem(MenuPlace.Play, "Velornoween_Title", ButtonController.Type.HALLOWEEN, () => Seasons.OffersHalloween && menu.World.Scenes.Has(GameScene.Halloween)));

@@ -207,7 +207,7 @@ public sealed class MainPage : MenuPage
 
     /// <summary>What waits behind the button. A journey that was left is named, so that nobody takes it for lost.</summary>
     private static string TellOtherWay(MenuController menu) =>
-        menu.HasOtherJourney ? $"{Utils.GetLoc("OtherJourney")}\n{(IsInSameChapter(menu) ? MenuController.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint) : Utils.GetLoc("Chapter " + WaitingJourney.Level))}"
+        menu.HasOtherJourney ? $"{Utils.GetLoc(WaitingJourney.WayBack)}\n{(IsInSameChapter(menu) ? MenuController.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint) : Utils.GetLoc("Chapter " + WaitingJourney.Level))}"
         : menu.KnowsOneEnding ? Utils.GetLoc("OtherWay_About")
         : "";
 

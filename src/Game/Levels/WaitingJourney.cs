@@ -33,7 +33,10 @@ internal static class WaitingJourney
     public static string Checkpoint => Read().GetValueOrDefault(GameProgress.Checkpoint.Key, "");
 
     /// <summary>What waits is a chapter that was chosen, and not a journey through the story.</summary>
-    public static bool IsSingleChapter => ValueText.ToBool(Read().GetValueOrDefault(GameProgress.IsSingleChapter.Key, ""));
+    public static bool IsSingleChapter => IsSingle(Read());
+
+    /// <summary>The text that names the way back to it.</summary>
+    public static string WayBack => IsSingleChapter ? "OtherChapter" : "OtherJourney";
 
     /// <summary>What waits is a way to one of the endings.</summary>
     public static bool IsOtherWay => Level >= LastChapter && IsSingleChapter;
@@ -71,7 +74,15 @@ internal static class WaitingJourney
     private static KeyValuePair<string, string>[] Present() =>
         [.. VelornSave.Table.Where(pair => keys.Contains(pair.Key) || VelornSave.IsPlayedCinematic(pair.Key) || things.Any(pair.Key.StartsWith))];
 
-    private static Dictionary<string, string> Read() => kept.Value.Split(Between)
+    /// <summary>Where somebody is in the story: his journey, also while it waits for a single chapter.</summary>
+    public static IReadOnlyDictionary<string, string> StoryIn(IReadOnlyDictionary<string, string> save) =>
+        Read(save.GetValueOrDefault(kept.Key, "")) is { Count: > 0 } waiting && !IsSingle(waiting) ? waiting : save;
+
+    private static bool IsSingle(IReadOnlyDictionary<string, string> journey) => ValueText.ToBool(journey.GetValueOrDefault(GameProgress.IsSingleChapter.Key, ""));
+
+    private static Dictionary<string, string> Read() => Read(kept.Value);
+
+    private static Dictionary<string, string> Read(string text) => text.Split(Between)
         .Select(line => line.Split(Is, 2)).Where(parts => parts.Length == 2)
         .DistinctBy(parts => parts[0]).ToDictionary(parts => parts[0], parts => parts[1]);
 }

@@ -29,12 +29,13 @@ public sealed partial class AchievementsController
     /// <summary>From the save itself: where its player is in the story.</summary>
     public static string Describe(IReadOnlyDictionary<string, string> save)
     {
+        var story = WaitingJourney.StoryIn(save);
         var (level, cycles) = (Count("Current_Level", 1), Count("Cycle_Count", 1));
-        return level <= 1 && cycles <= 1 && save.GetValueOrDefault("Last_Checkpoint", "") is "" or "Start"
+        return level <= 1 && cycles <= 1 && story.GetValueOrDefault("Last_Checkpoint", "") is "" or "Start"
             ? Utils.GetLoc("MainMenu")
             : Describe(level, cycles, Count("Journey_Deaths", Count("Total_Deaths", 0)));
 
-        int Count(string key, int missing) => save.TryGetValue(key, out var text) ? ValueText.ToInt(text) : missing;
+        int Count(string key, int missing) => story.TryGetValue(key, out var text) || save.TryGetValue(key, out text) ? ValueText.ToInt(text) : missing;
     }
 
     private static string Describe(int chapter, int cycles, int deaths) =>

@@ -169,13 +169,17 @@ public sealed class StartingTests : MenuTest
     {
         SaveProgress(level, checkpoint);
         GameProgress.HasFinishedChapter4.Value = true;
+        var (card, waiting) = (AchievementsController.Describe(VelornSave.Table), "");
         foreach (var chapter in (ReadOnlySpan<Type>)[Type.CHAPTER_2, Type.CHAPTER_3])
         {
             EnterMenu();
+            Assert.Equal(waiting, WaitingInMenu());
             Press(chapter);
             PassUntilIn(chapter == Type.CHAPTER_2 ? "Level2" : "Level3");
             Assert.True(FrontEnd.IsInChapterMode());
             EnterMenu();
+            Assert.Equal($"{Utils.GetLoc("OtherJourney")}\n{Utils.GetLoc("Chapter " + level)}", WaitingInMenu());
+            Assert.Equal(card, AchievementsController.Describe(VelornSave.Table));
             // There is no room for a second one to wait.
             Press(Type.CHAPTER_5);
             Assert.Equal(Context.QUESTION, Shown);
@@ -183,7 +187,12 @@ public sealed class StartingTests : MenuTest
             Press(Type.OTHER_JOURNEY);
             PassUntilIn("Level" + level);
             Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
+            Assert.Equal(card, AchievementsController.Describe(VelornSave.Table));
+            waiting = $"{Utils.GetLoc("OtherChapter")}\n{Utils.GetLoc(chapter == Type.CHAPTER_2 ? "Chapter 2" : "Chapter 3")}";
         }
+
+        // Beside the button that leads there.
+        string WaitingInMenu() => World.First<MainPage>()!.Object.GetAllInChildren<Label>().Single(label => label.Object.Name == "Note" && label.Object.Parent!.Name == "MorePlay").Text;
     }
 
     /// <summary>Twice to and fro, then the ending: neither way loses its place, and what was begun is there at the end.</summary>
