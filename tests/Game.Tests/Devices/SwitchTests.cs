@@ -91,6 +91,23 @@ public sealed class SwitchTests : PlayerTest
         Assert.Single(Log.Recent, line => line.Level == LogLevel.Warning && line.Text.StartsWith("Broken"));
     }
 
+    [Theory]
+    [InlineData("TrapCut1", true, true)]
+    [InlineData("Icon", true, false)]
+    [InlineData("Door", false, false)]
+    public void WhatASceneHidesIsShownBeforeItIsDriven(string name, bool isShownByOn, bool isShownByOff)
+    {
+        var (target, _) = Target<PorteScript>("Porte");
+        target.Name = name;
+        var lever = Make(setup: made => made.objectsToActivate = [target]);
+        target.SetActive(false);
+        lever.ActivateSwitch();
+        Assert.Equal(isShownByOn, target.Active);
+        target.SetActive(false);
+        lever.DeactivateSwitch();
+        Assert.Equal(isShownByOff, target.Active);
+    }
+
     private sealed class Owner : Component
     {
         public string Heard = "";

@@ -3,6 +3,9 @@ namespace Velorn.Game.Devices;
 /// <summary>What a switch activates when it goes on or off. Fields are in the order of execution.</summary>
 public sealed partial class InterrupteurController
 {
+    /// <summary>Scenes hide these until a switch drives them. They are shown first, as what is hidden does nothing.</summary>
+    private static readonly HashSet<string> hiddenTargets = ["BlowTorch", "TrapCut1", "CutTrap2_Mesh", "CutTrap3_Mesh", "BlowTorchUse1", "EnableCosmosRoom"];
+
     public EventList m_onActivate = new();
     public EventList m_onDeactivate = new();
 
@@ -148,6 +151,8 @@ public sealed partial class InterrupteurController
 
     private void Drive(SceneObject one, bool on)
     {
+        if (!one.ActiveInHierarchy && (hiddenTargets.Contains(one.Name) || on && one.Name == "Icon"))
+            one.SetActive(true);
         var portal = one.Get<OcclusionPortal>();
         if (Device.Of(one) is { } device)
         {
