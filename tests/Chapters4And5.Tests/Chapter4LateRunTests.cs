@@ -71,6 +71,29 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.True(Controls.isLoadingNextChapter || Saved != from);
     }
 
+    /// <summary>
+    /// What he has done is his with the checkpoint that saves it, although a film still has to tell of it. Whoever has lost it that way
+    /// before finds it when he goes on.
+    /// </summary>
+    [Theory]
+    [InlineData("Room3b_Missing", "mirrorMaster")]
+    [InlineData("Room3c", "freeCrows")]
+    public void WhoQuitsAsSoonAsItSavesLosesNothing(string checkpoint, string achievement)
+    {
+        var robot = Load(checkpoint).Robot;
+        var solved = checkpoint + "_Done";
+        robot.Film = () =>
+        {
+            if (Saved == solved)
+                throw new OperationCanceledException();
+        };
+        Assert.Throws<OperationCanceledException>(() => Play(checkpoint, robot));
+        Assert.True(GameProgress.HasAchieved(achievement).Value);
+        GameProgress.HasAchieved(achievement).Forget();
+        Load(solved);
+        Assert.True(GameProgress.HasAchieved(achievement).Value);
+    }
+
     private void Play(string checkpoint, Robot robot)
     {
         if (Chapter4Player.Way.FirstOrDefault(part => part.Name == checkpoint).Play is { } early)

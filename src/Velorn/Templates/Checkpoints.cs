@@ -62,6 +62,23 @@ public static class Checkpoints
     }
 
     /// <summary>
+    /// Whoever has come so far has earned these: he has them with the checkpoint, although what tells of them may come later, and he
+    /// may leave before it does.
+    /// </summary>
+    public static CheckpointController Proves(this CheckpointController checkpoint, params string[] achievements)
+    {
+        foreach (var here in (ReadOnlySpan<EventList>)[checkpoint.onSave, checkpoint.onSpawn])
+        {
+            here.Listen(() =>
+            {
+                foreach (var id in achievements)
+                    AchievementsController.Instance.Unlock(id);
+            });
+        }
+        return checkpoint;
+    }
+
+    /// <summary>
     /// Events for players who start at a later checkpoint: here, opened doors are opened again, and taken things
     /// removed.
     /// <code>room.LeftBehind().Add(door, nameof(PorteScript.Open));</code>

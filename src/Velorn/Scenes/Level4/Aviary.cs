@@ -49,7 +49,8 @@ internal sealed class Aviary
         room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.CageIsOpen, (balance.LogIsFree, "AviaryLog2"));
         room.LeftBehind().Silences("Aviary1", "Aviary2");
         // Also while he is still on his way up: he wakes where it ends.
-        room.CheckpointOnce(balance.CageIsOpen, "Room3c_Done", new(-Radius, 0, 0), new(Radius, Lid, 2 * Radius)).WakesAt(room, new(0, Top + 1, 2 * Radius - 1.3f));
+        room.CheckpointOnce(balance.CageIsOpen, "Room3c_Done", new(-Radius, 0, 0), new(Radius, Lid, 2 * Radius)).Proves("freeLog", "freeCrows")
+            .WakesAt(room, new(0, Top + 1, 2 * Radius - 1.3f));
         return Exit.Through(room, new(0, Top, 2 * Radius));
     }
 

@@ -15,7 +15,7 @@ internal static class Chapter4
         },
         Proves =
         [
-            "chapter4Complete", "blowtorch", "useBlowTorch", "mirrorMaster", "accessGenerator", "restartGenerator", "openGreatDoor", "whiteDoor",
+            "chapter4Complete", "blowtorch", "useBlowTorch", "mirrorMaster", "freeLog", "freeCrows", "accessGenerator", "restartGenerator", "openGreatDoor", "whiteDoor",
         ],
         Help =
         [

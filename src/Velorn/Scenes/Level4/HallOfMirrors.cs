@@ -153,7 +153,8 @@ internal static class HallOfMirrors
         Searching.Build(room, At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), "MissingMirror3", () => mirrors.Count(one => one.turnedOnce), mirror.onFirstPickup);
         room.Hint("MissingMirror", At(0.2f, 0.2f), At(13.8f, 11.8f) + new Vector3(0, 2.4f, 0), window.Receiver.m_onActivate, (mirror.onFirstPickup, "IMG_CH4_Beam_Solution_2"));
         room.LeftBehind().Silences("MissingMirror1", "MissingMirror2", "MissingMirror3");
-        room.CheckpointOnce(window.Receiver.m_onActivate, "Room3b_Missing_Done", At(0, 0), At(Width, Length) + new Vector3(0, Height, 0)).WakesAt(room, At(Out, 10) + new Vector3(0, 1, 0));
+        room.CheckpointOnce(window.Receiver.m_onActivate, "Room3b_Missing_Done", At(0, 0), At(Width, Length) + new Vector3(0, Height, 0)).Proves("mirrorMaster")
+            .WakesAt(room, At(Out, 10) + new Vector3(0, 1, 0));
     }
 
     private static void BuildNiche(SceneObject room)
