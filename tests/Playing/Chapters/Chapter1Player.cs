@@ -18,6 +18,7 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         ("Room5_2", run => run.BuildTheStair()),
         ("Room6", run => run.TakeTheTaser()),
         ("Room6_1", run => run.LearnToShoot()),
+        ("Room6_Open", run => run.LeaveTheClocks()),
         ("Room7", run => run.LightFence()),
         ("Room7_2", run => run.Sweep()),
         ("Room8", run => run.GoLeft()),
@@ -228,6 +229,11 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         Shoot(targets[1]);
         Robot.Pass(0.5f);
         Assert.True(InGameUIManager.Instance.HasActiveObjective("Task_Level1_Room6_Open"), "Nothing points to the open door");
+    }
+
+    private void LeaveTheClocks()
+    {
+        Enter("Cabinet of hours");
         Walk(-5, 7);
         Walk(-9, 7);
         Assert.False(InGameUIManager.Instance.HasActiveObjective("Task_Level1_Room6_Open"));

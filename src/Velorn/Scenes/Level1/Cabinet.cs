@@ -43,9 +43,9 @@ internal static class Cabinet
         var (clip, niche) = BuildNiche(room);
         var (ring, lastRing) = CabinetShaft.Build(room, new(Half + Wall.Thickness, 0, (WindowFrom + WindowTo) / 2), niche, exit);
         BuildWindow(room);
-        Teach(room, taser, ring, exit);
-        // It opens behind players who face the window, so it gets a marker.
-        var leave = room.Objective("Task_Level1_Room6_Open").LeadTo(threshold + new Vector3(-0.9f, 1.2f, 0), 0.8f);
+        Teach(room, taser, ring, lastRing);
+        // It opens behind players who face the window, so it gets a marker. After the checkpoint, which ends what was told before.
+        var leave = room.Objective("Task_Level1_Room6_Open", made => made.objectiveDelay = 0.05f).LeadTo(threshold + new Vector3(-0.9f, 1.2f, 0), 0.8f);
         lastRing.m_onActivate.Add(leave, nameof(ObjectiveController.Activate));
         // The first hit empties the taser: that task ends first, then this one begins, and after it the second ring's.
         clip.objectiveDelay = 0.6f;
@@ -65,7 +65,13 @@ internal static class Cabinet
         BuildLight(room);
         BuildBoxes(room);
 
-        room.LeftBehind().Add(niche, nameof(PorteScript.Open)).Add(exit, nameof(PorteScript.Open));
+        room.LeftBehind().Add(niche, nameof(PorteScript.Open)).Add(exit, nameof(PorteScript.Open)).Listen(() =>
+        {
+            Switches.LeaveUsed(ring);
+            Switches.LeaveUsed(lastRing);
+        });
+        // Nobody has to hit both rings twice. He wakes before the open door.
+        room.CheckpointOnce(exit.m_onOpen, "Room6_Open", new(-Half, 0, 0), new(Half, 2.4f, Length), heading: -90).WakesAt(room, new(-3.4f, 1, Exit));
         return clip;
     }
 
@@ -157,7 +163,7 @@ internal static class Cabinet
             room.Detail("Window post", Shapes.BevelledBox(0.42f, 3, 0.07f, 0.015f), Palette.Brass, new(Face, Sill + 1.5f, z));
     }
 
-    private static void Teach(SceneObject room, Gun taser, InterrupteurController ring, PorteScript exit)
+    private static void Teach(SceneObject room, Gun taser, InterrupteurController ring, InterrupteurController lastRing)
     {
         // At once, but after the checkpoint that he passes with the taser: it ends what was told before.
         var fire = room.Objective("ShootFirsTime", made => made.objectiveDelay = 0.05f);
@@ -172,7 +178,7 @@ internal static class Cabinet
         // Told at once, wherever he stands: in the next room she speaks.
         var thanks = room.Trigger("ThankYou", "Tutorial", new(-Half, 0, 0), new(Half, 2, Length));
         thanks.SetActive(false);
-        exit.m_onOpen.Add(thanks, nameof(SceneObject.SetActive), true);
+        lastRing.m_onActivate.Add(thanks, nameof(SceneObject.SetActive), true);
 
         // Only for players who have the taser. It is over if the ring was hit from elsewhere.
         SceneObject AtWindow(string name, string tag)
