@@ -29,7 +29,8 @@ internal static class Results
         var services = AchievementsController.Instance;
         if (level.Chapter > 0)
             services.Unlock($"chapter{level.Chapter}Complete");
-        if (deaths > 0)
+        // Whoever begins near its end has not been through it without dying.
+        if (deaths > 0 || GameProgress.IsShortWay.Value)
             return;
         if (level.Chapter > 0)
             services.Unlock($"chapter{level.Chapter}Perfect");
@@ -40,7 +41,8 @@ internal static class Results
     {
         var services = AchievementsController.Instance;
         services.Unlock(ending);
-        if (!GameProgress.WasAssisted.Value)
+        // In the last chapter alone there is nothing to aim at.
+        if (!GameProgress.WasAssisted.Value && !Session.IsSingleChapter)
             services.Unlock("noAssist");
         if (wasOtherSeen)
             services.Unlock("BothEndings");

@@ -15,10 +15,17 @@ internal static class StoryEnd
         world.Scenes.Load(GameScene.Level1);
     }
 
+    /// <summary>Whoever has played a single chapter knows how the story ends, and has not been through it.</summary>
+    public static void MarkFinished()
+    {
+        if (!Session.IsSingleChapter)
+            GameProgress.HasFinished.Value = true;
+    }
+
     /// <summary>The other ending: there is no game to continue, unless one waits that was left for this way.</summary>
     public static void Tree(World world)
     {
-        GameProgress.HasFinished.Value = true;
+        MarkFinished();
         GameProgress.Level.Forget();
         GameProgress.Checkpoint.Forget();
         GameProgress.HasSeenTreeEnding.Value = true;

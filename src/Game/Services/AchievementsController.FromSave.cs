@@ -3,15 +3,6 @@ namespace Velorn.Game.Services;
 /// <summary>Unlocks achievements that the save proves.</summary>
 public sealed partial class AchievementsController
 {
-    /// <summary>Stored in the save under their own ids.</summary>
-    private static readonly string[] byName =
-    [
-        "laserSurgery", "lostInSpace", "sawMassacre", "pankake", "seeTheLight", "horseRider", "blowtorch", "useBlowTorch", "mirrorMaster",
-        "accessGenerator", "restartGenerator", "toTheDeath", "freeLog", "freeCrows", "openGreatDoor", "gift", "whiteDoor", "grassHopper",
-        "rate", "perfectWorld", "noAssist", "halloween", "xmas", "xmasWin", "unlockHalloween", "unlockXmas", "redBells", "greenBells",
-        .. Achievements.PerfectChapters,
-    ];
-
     /// <summary>Achievements unlocked meanwhile are not new and are not announced. In a level they are what the player has just done.</summary>
     public static bool IsCatchingUp { get; private set; }
 
@@ -28,6 +19,9 @@ public sealed partial class AchievementsController
         }
     }
 
+    /// <summary>How far his journey through the story has come. A single chapter proves nothing of those before it.</summary>
+    private static int LevelOfJourney => !Session.IsSingleChapter ? GameProgress.Level.Value : WaitingJourney.IsSingleChapter ? 0 : WaitingJourney.Level;
+
     private static IEnumerable<string> ProvedBefore(int level)
     {
         var levels = World.Current.Scenes.Levels().ToArray();
@@ -43,16 +37,18 @@ public sealed partial class AchievementsController
         UnlockFrom(GameProgress.Recordings, (15, Achievements.AllRecordings));
         if (GameProgress.HasFinished.IsSet)
         {
-            UnlockAll(["freeLog", "freeCrows", .. ProvedBefore(int.MaxValue)]);
+            UnlockAll(ProvedBefore(int.MaxValue));
             UnlockFrom(GameProgress.Round, (2, "rate"));
         }
         UnlockFrom(GameProgress.Deaths, (1, "firstDeath"), (5, "fifthDeath"), (10, "tenthDeath"), (15, "fifteenthDeath"), (15, "laserSurgery"));
-        UnlockAll(byName.Where(id => GameProgress.HasAchieved(id).Value));
-        if (GameProgress.HasJetPack.Value)
+        // Each is stored under its own id.
+        UnlockAll(Achievements.All.Select(one => one.Id).Where(id => GameProgress.HasAchieved(id).Value));
+        // Whoever plays a single chapter has them from its beginning.
+        if (GameProgress.HasJetPack.Value && !Session.IsSingleChapter)
             hub.Unlock("jetpack");
-        if (GameProgress.HasTaser.Value)
+        if (GameProgress.HasTaser.Value && !Session.IsSingleChapter)
             hub.Unlock("taser");
-        UnlockAll(ProvedBefore(GameProgress.Level.Value));
+        UnlockAll(ProvedBefore(LevelOfJourney));
         var (loop, tree) = (GameProgress.HasSeenLoopEnding.Value, GameProgress.HasSeenTreeEnding.Value);
         if (loop)
             UnlockAll("chapter5Complete", "loopEnding");

@@ -196,7 +196,9 @@ public sealed partial class MenuController
         VelornSave.DeleteLevelKey(GameProgress.Health.Key);
         VelornSave.DeleteKinePlayedKeysForLevel(chapter);
         SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => LoadChapterNow(chapter, checkpoint));
-        AchievementsController.Instance.Unlock("rate");
+        // By its name one may also begin a chapter that one does not know yet.
+        if (GameFinishedOnce() || GameProgress.HasAchieved($"chapter{chapter}Complete").Value)
+            AchievementsController.Instance.Unlock("rate");
         GameProgress.IsNewGamePlus.Value = true;
         Report("Start Chapter from Selection", ("Level", $"Level{chapter}_PC"));
     }
@@ -207,7 +209,7 @@ public sealed partial class MenuController
         GameProgress.Ammo.Value = FullTaser;
         GameProgress.MostAmmo.Value = FullTaser;
         GameProgress.KnowsJump.Value = chapter > 1;
-        GameProgress.IsShortWay.Value = checkpoint != "Start";
+        GameProgress.IsShortWay.Value = checkpoint != "Start" || World.Scenes.Find(GameScenes.OfLevel(chapter)) is { IsContinuation: true };
         // From a later place on, the deaths on the way there still count.
         if (checkpoint == "Start")
             GameProgress.DeathsIn(chapter).Value = GameProgress.DeathsInJourney = 0;
@@ -233,13 +235,21 @@ public sealed partial class MenuController
         if (World.Scenes.Find(scene) is not { IsStory: true } chapter || chapter.Number == m_levelToResume)
             Launch(scene);
         else if (!m_hasGameToResume && IsLeftToGuest)
-            SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => BeginAsGuest(() => Launch(scene)));
+            SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => BeginAsGuest(() => BeginWith(chapter)));
         else if (!m_hasGameToResume)
-            Launch(scene);
+            BeginWith(chapter);
         else if (CanJourneyWait)
             ChooseChapter(chapter.Number);
         else
             SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => ChooseChapter(chapter.Number));
+    }
+
+    /// <summary>Whoever has no journey begins here. In the middle of the story it is a single chapter, or the end of one.</summary>
+    private void BeginWith(Level chapter)
+    {
+        SetIsInChapterMode(!chapter.BeginsStory);
+        GameProgress.IsShortWay.Value = chapter.IsContinuation;
+        Launch(chapter.Scene);
     }
 
     private void Launch(GameScene scene) =>

@@ -11,7 +11,7 @@ public sealed class FinalLoopEndingKineController : Component
         Controls.Instance?.CancelCalls(nameof(Controls.PlayPadoraBoxHint));
         finalPandorasBox?.RemoveActivationIcon();
         finalPandorasBox?.SetCanBeUsed(false);
-        GameProgress.HasFinished.Value = true;
+        StoryEnd.MarkFinished();
         GameProgress.HasSeenLoopEnding.Value = true;
         finalKineToActivate?.Play();
     }
