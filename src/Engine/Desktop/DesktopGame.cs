@@ -14,6 +14,9 @@ public static class DesktopGame
     /// <summary>How long a minimised game sleeps between two frames, in seconds.</summary>
     private const float MinimisedPause = 0.1f;
 
+    /// <summary>After so many seconds without any input, nothing moves any more in a menu that holds the game up.</summary>
+    private const float CalmAfter = 1;
+
     /// <param name="start">Puts the first scene into the world.</param>
     /// <param name="refuse">Puts a scene there that says that another copy of the game has the data folder, or another user of this computer.</param>
     /// <returns>The program's exit code.</returns>
@@ -92,13 +95,19 @@ public static class DesktopGame
         // The last picture of a scene does not wait until the next one is built.
         world.Stage.SceneEnded += _ => Show();
         var wait = new SceneWait(world, scene, pages, window);
-        window.Update();
         var isFirst = true;
         while (!world.HasQuit)
         {
-            var passed = pacing.Wait(window, world.Display.TargetFrameRate);
-            (world.Display.FrameWork, world.Display.RefreshRate) = (pacing.Worked, pacing.RefreshRate);
+            var isCalm = !world.Display.IsFocused || world.Time.Scale == 0 && window.SinceLastEvent > CalmAfter;
+            var passed = pacing.Wait(window, world.Display.TargetFrameRate, isCalm);
+            (world.Display.FrameWork, world.Display.ShownRate) = (pacing.Worked, pacing.ShownRate);
+            // After the waiting, so that the frame answers to the latest input.
+            window.Update(window.IsMinimised ? MinimisedPause : 0);
+            if (world.HasQuit)
+                break;
             world.Advance(passed);
+            if (world.Scenes.HasJustChanged)
+                pacing.BeginScene();
             if (isDrawing)
                 scene.LookAhead(world);
             Show();
@@ -127,7 +136,6 @@ public static class DesktopGame
             }
             sound.Update();
             garbage.Look();
-            window.Update(window.IsMinimised ? MinimisedPause : 0);
         }
 
         void Show()

@@ -19,6 +19,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private readonly WindowEvents events;
     private bool isFullScreen;
     private bool wantedPointer;
+    private long lastEvent = Environment.TickCount64;
 
     /// <summary>The size is adjusted to the screen.</summary>
     public DesktopWindow(World world, string title, int width, int height)
@@ -70,6 +71,9 @@ public sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
+    /// <summary>The seconds since something last happened to the window, its keyboard, its mouse or anything else.</summary>
+    public float SinceLastEvent => (Environment.TickCount64 - lastEvent) / 1000f;
+
     /// <summary>Starts detecting gamepads.</summary>
     public void LookForGamepads() => gamepads.StartLooking();
 
@@ -78,12 +82,19 @@ public sealed unsafe class DesktopWindow : IDisposable
     public void Update(float longestWait = 0)
     {
         SDL_Event happened;
-        if (longestWait > 0 && SDL_WaitEventTimeout(&happened, (int)(longestWait * 1000)))
-            events.Handle(happened);
+        if (longestWait > 0)
+            WaitForEvent(longestWait);
         while (SDL_PollEvent(&happened))
+        {
+            lastEvent = Environment.TickCount64;
             events.Handle(happened);
+        }
         FollowGame();
     }
+
+    /// <summary>Waits until something happens, which <see cref="Update"/> then takes in.</summary>
+    /// <param name="seconds">No longer than that.</param>
+    internal void WaitForEvent(double seconds) => SDL_WaitEventTimeout(null, (int)Math.Ceiling(seconds * 1000));
 
     internal void ReadSize()
     {

@@ -5,19 +5,20 @@ namespace Velorn.Engine.Desktop;
 
 /// <summary>
 /// Limits the frame rate. Normally the display's refresh does that; this only waits
-/// when the display does not.
+/// when the display does not, or when nobody needs so many pictures.
 /// </summary>
 internal sealed class FramePacing
 {
     private readonly long start = Stopwatch.GetTimestamp();
-    private (float RefreshRate, int TargetRate) known;
-    private float highestRate = 60;
-    private double next;
+    private (float RefreshRate, int LeastRate) known;
+    private PictureRhythm rhythm = new(0, 60);
+    private int refreshes;
+    private double due = -1;
     private double last;
     private double leftOut;
 
-    /// <summary>That of the window's display, or 0 if unknown.</summary>
-    public float RefreshRate => known.RefreshRate;
+    /// <summary>The pictures that the window's display shows in a second at most, as long as each lasts as now. 0 if unknown.</summary>
+    public float ShownRate => known.RefreshRate / rhythm.Refreshes;
 
     /// <summary>The last frame took longer than it may.</summary>
     public bool IsLate { get; private set; }
@@ -28,40 +29,45 @@ internal sealed class FramePacing
     /// <summary>Tells that so many seconds of this frame were spent waiting.</summary>
     public void LeaveOut(double seconds) => leftOut += seconds;
 
-    /// <summary>The refresh interval for the target rate, and the rate above which frames are delayed.</summary>
-    public static (int Interval, float HighestRate) For(float refreshRate, int targetRate)
-    {
-        if (refreshRate < targetRate * 0.75f)
-            return (1, targetRate);
-        var interval = Math.Max(1, (int)MathF.Round(refreshRate / targetRate));
-        // Slightly above the display's rate, so that both don't interfere.
-        return (interval, refreshRate / interval * 1.05f);
-    }
+    /// <summary>Tells that a new scene begins, whose first frames are slower than the others.</summary>
+    public void BeginScene() => rhythm.BeginScene();
 
     /// <summary>Waits until the next frame is due, and answers the seconds since the last one began.</summary>
-    public float Wait(DesktopWindow window, int targetRate)
+    /// <param name="leastRate">The pictures a second that the game needs. On faster displays it has more, if the computer keeps up.</param>
+    /// <param name="isCalm">These are enough now. Whatever happens to the window ends the waiting.</param>
+    public float Wait(DesktopWindow window, int leastRate, bool isCalm)
     {
         // The window may have moved to another display.
-        var wanted = (window.RefreshRate, targetRate);
+        var wanted = (window.RefreshRate, leastRate);
         if (wanted != known)
+            (known, rhythm, refreshes) = (wanted, new PictureRhythm(window.RefreshRate, leastRate), 0);
+        if (refreshes != rhythm.Refreshes)
         {
-            known = wanted;
-            (var interval, highestRate) = For(window.RefreshRate, targetRate);
-            window.Graphics.SetVerticalSync(interval);
+            refreshes = rhythm.Refreshes;
+            window.Graphics.SetVerticalSync(refreshes);
         }
 
-        var now = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var length = 1 / (double)(isCalm ? Math.Min(rhythm.HighestRate, leastRate * 1.05f) : rhythm.HighestRate);
+        due += length;
+        var now = Now;
         (Worked, leftOut) = ((float)(now - last - leftOut), 0);
-        IsLate = now >= next;
+        IsLate = now >= due;
         if (!IsLate)
         {
-            SDL3.SDL_DelayPrecise((ulong)((next - now) * 1e9));
-            now = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            if (isCalm)
+                window.WaitForEvent(due - now);
+            else
+                SDL3.SDL_DelayPrecise((ulong)((due - now) * 1e9));
+            now = Now;
         }
         // After a late frame, catch up by at most half a frame.
-        next = Math.Max(next, now - 0.5 / highestRate) + 1 / highestRate;
-        var taken = now - last;
+        due = Math.Clamp(due, now - 0.5 * length, now);
+        var taken = (float)(now - last);
         last = now;
-        return (float)taken;
+        if (!isCalm)
+            rhythm.Take(taken);
+        return taken;
     }
+
+    private double Now => Stopwatch.GetElapsedTime(start).TotalSeconds;
 }

@@ -57,10 +57,11 @@ public sealed class Display
 
     public bool IsFocused { get; internal set; } = true;
 
+    /// <summary>The pictures a second that the game needs. A faster screen gets more where the computer keeps up.</summary>
     public int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>How often the screen shows another picture in a second; 0 if unknown.</summary>
-    public float RefreshRate { get; internal set; }
+    /// <summary>How many pictures the screen shows in a second at most, each for as many refreshes as now; 0 if unknown.</summary>
+    public float ShownRate { get; internal set; }
 
     /// <summary>
     /// The seconds that the last frame took without waiting for the display: less than the time between two frames when this

@@ -1,5 +1,3 @@
-using Velorn.Engine.Desktop;
-
 namespace Velorn.Engine.Tests.Desktop;
 
 public sealed class PlatformTests
@@ -16,22 +14,6 @@ public sealed class PlatformTests
         using var world = new World();
         Assert.Equal(isOpened, world.Browser.Open(address));
         Assert.Equal(isOpened, world.Browser.LastOpened != null);
-    }
-
-    [Theory]
-    [InlineData(60, 1, 63)]
-    [InlineData(59.94f, 1, 62.9f)]
-    [InlineData(75, 1, 78.8f)]
-    [InlineData(120, 2, 63)]
-    [InlineData(144, 2, 75.6f)]
-    [InlineData(240, 4, 63)]
-    [InlineData(30, 1, 60)]
-    [InlineData(0, 1, 60)]
-    public void Frames_keep_near_60_a_second_on_any_display(float refreshRate, int interval, float highestRate)
-    {
-        var (actualInterval, actualRate) = FramePacing.For(refreshRate, 60);
-        Assert.Equal(interval, actualInterval);
-        Assert.Equal(highestRate, actualRate, 0.1f);
     }
 
     [Theory]

@@ -86,6 +86,15 @@ public sealed class WindowTests
         input.CapturesPointer = true;
         Until(() => window.HasCapturedPointer, "the pointer captured again");
 
+        // While nothing moves there is a picture a second here, but an answer at once.
+        var pacing = new FramePacing();
+        pacing.Wait(window, leastRate: 1, isCalm: true);
+        screen.Do("key", "e");
+        var wait = Stopwatch.StartNew();
+        pacing.Wait(window, leastRate: 1, isCalm: true);
+        Assert.True(wait.Elapsed < TimeSpan.FromSeconds(0.4), $"The answer takes {wait.Elapsed.TotalSeconds} s");
+        Until(() => input.Keyboard.WasPressed(Key.E), "the key that ended the wait");
+
         screen.Do("windowsize", id, 800, 450);
         Until(() => display.WindowSize == (800, 450), "the new size");
         Assert.Equal((400, 225), display.Size);
