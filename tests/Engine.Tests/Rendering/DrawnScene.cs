@@ -38,13 +38,13 @@ public sealed class DrawnScene : IDisposable
     public static Material Plain(Colour colour) => new() { Shading = Shading.Unlit, Colour = colour };
 
     /// <param name="isMoving">Whether the eye never rests, though it goes nowhere.</param>
-    public void Draw(int frames = 2, bool isMoving = false)
+    public void Draw(int frames = 2, bool isMoving = false, float frameTime = 1 / 60f)
     {
         for (var i = 0; i < frames; i++)
         {
             if (isMoving)
                 Eye.Object.Position = Eye.Object.Position with { X = (i + 1) % 2 * 3e-4f };
-            World.Advance(1 / 60f);
+            World.Advance(frameTime);
             renderer.Draw(World);
         }
         pixels = context.ReadPixels();

@@ -38,6 +38,24 @@ public sealed class MovingLightTests
         }
     }
 
+    /// <summary>A small thing has one light for all of it, a platform its own part of the map.</summary>
+    [Theory, InlineData(0.3f), InlineData(4)]
+    public void Light_changes_as_quickly_at_every_frame_rate(float wide)
+    {
+        float[] after = [.. new[] { 30, 60, 240 }.Select(rate =>
+        {
+            using var scene = new DrawnScene();
+            LookDown(scene);
+            var thing = Show(Shapes.Box(wide, 0.1f, wide / 2), grey, new Vector3(1.5f, 0, 0));
+            scene.Settle();
+            var before = scene.At(thing.Object.Position).G;
+            thing.Object.Position = new Vector3(-1.5f, 0, 0);
+            scene.Draw(rate * 4 / 30, frameTime: 1f / rate);
+            return scene.At(thing.Object.Position).G - before;
+        })];
+        Assert.True(after.Min() > 0.2f && after.Max() - after.Min() < 0.06f, string.Join(", ", after));
+    }
+
     [Fact]
     public void What_rides_on_a_platform_has_one_light_with_it()
     {

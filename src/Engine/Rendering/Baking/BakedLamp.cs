@@ -97,14 +97,12 @@ internal abstract class BakedLamp
         target.With(Bounds.Around(float.IsInfinity(Range) ? target.Centre + WayFrom(target.Centre) * 200 : Place, new Vector3(Breadth)));
 
     /// <summary>Reads the lamp again and tells whether it has changed.</summary>
-    /// <param name="mayFade">Whether it may also fade in or out.</param>
-    public bool Refresh(bool mayFade = true)
+    /// <param name="fading">How much of it may also fade in or out.</param>
+    public bool Refresh(float fading = 0)
     {
-        const float step = 0.2f;
         var before = Presence;
         Faded = Vector3.Zero;
-        if (mayFade)
-            Presence = Math.Clamp(Presence + (IsAsBaked ? step : -step), 0, 1);
+        Presence = Math.Clamp(Presence + (IsAsBaked ? fading : -fading), 0, 1);
         var now = Presence == 0 ? Vector3.Zero : Read() * Presence;
         if (now == Glow)
             return false;

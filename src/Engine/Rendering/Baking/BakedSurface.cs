@@ -55,11 +55,14 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>How many more times its reflected light must be added up.</summary>
     public int RoundsToGo;
 
-    /// <summary>Frames left until it fully shows its new light.</summary>
-    public int Settling;
+    /// <summary>For <see cref="Settling"/>: it shows its new light with the next frame.</summary>
+    public const float AtOnce = 1e-4f;
 
-    /// <summary>The part of the remaining way to the new light that it takes in each frame.</summary>
-    public float Haste = 0.3f;
+    /// <summary>Seconds left until it fully shows its new light; 0 when it does.</summary>
+    public float Settling;
+
+    /// <summary>Seconds after which it shows most of it.</summary>
+    public float Ease = 0.0467f;
 
     /// <summary>The light shown until then; null when it is settled.</summary>
     public Vector3[]? Shown;

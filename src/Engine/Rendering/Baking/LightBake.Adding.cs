@@ -36,8 +36,8 @@ internal sealed partial class LightBake
     /// <summary>What each point gets from others.</summary>
     private SmallLight[] gathered = [];
 
-    /// <summary>Frames in which a surface takes on what has changed around it.</summary>
-    private const int SettlingFrames = 10;
+    /// <summary>Seconds in which a surface takes on what has changed around it, and in which a lamp fades in or out.</summary>
+    private const float SettlingTime = 1 / 6f, FadingTime = 1 / 12f;
 
     private readonly List<BakedSurface> changed = [];
     private readonly List<BakedSurface> renewed = [];
@@ -49,6 +49,10 @@ internal sealed partial class LightBake
     private int next;
     private int pointsPerFrame = PointsPerFrame;
     private int round;
+    private float frameTime;
+
+    /// <summary>The time now and in the last frame.</summary>
+    private long sixtieths, lastSixtieths;
 
     private void AddUpAll()
     {
@@ -88,6 +92,8 @@ internal sealed partial class LightBake
         changed.Clear();
         changedPoints = 0;
         round++;
+        frameTime = world.Time.RealDelta;
+        (lastSixtieths, sixtieths) = (sixtieths, (long)(world.Time.RealNow * 60 + 0.5f));
         // New surfaces first: they would be black until then.
         foreach (var surface in arrived)
             Change(surface);
@@ -96,7 +102,7 @@ internal sealed partial class LightBake
         {
             var before = lamp.Glow;
             // All that it reaches must know it by then.
-            if (!lamp.Refresh(mayFade: changedPoints < FadingPointsPerFrame && found.Count == 0))
+            if (!lamp.Refresh(changedPoints < FadingPointsPerFrame && found.Count == 0 ? frameTime / FadingTime : 0))
                 continue;
             if (lamp.Faded != Vector3.Zero)
                 FadeOnMoving(lamp);
@@ -144,7 +150,7 @@ internal sealed partial class LightBake
                 continue;
             // What nobody sees is there at once.
             if (surfaces[i].Renderer is not { IsVisible: true } renderer || renderer.HiddenAt == world.Stage.Looks - 1)
-                surfaces[i].Settling = 1;
+                surfaces[i].Settling = BakedSurface.AtOnce;
             Change(surfaces[i]);
             points += surfaces[i].Count;
         }
@@ -331,9 +337,10 @@ internal sealed partial class LightBake
         // The four numbers of a pixel are written in one go.
         var light = MemoryMarshal.Cast<Half, ulong>(pixels.Light.AsSpan());
         var way = MemoryMarshal.Cast<byte, uint>(pixels.Way.AsSpan());
-        // Nearly there after the last of these frames, and all the way with the last.
-        var haste = surface.Settling > 1 ? surface.Haste : 1;
-        surface.Settling = Math.Max(0, surface.Settling - 1);
+        // Nearly there before the last of these frames, and all the way with the last.
+        var isLast = surface.Settling <= frameTime * 1.01f;
+        var part = isLast ? 1 : 1 - MathF.Exp(-frameTime / surface.Ease);
+        surface.Settling = isLast ? 0 : surface.Settling - frameTime;
         // The ways of the last row; a flickering lamp brings this up in every frame.
         Span<Vector3> above = stackalloc Vector3[layout.Width];
         foreach (var patch in layout.Patches)
@@ -348,7 +355,7 @@ internal sealed partial class LightBake
                     var pixel = (top + y) * pixels.Width + left + x;
                     var falls = FallsOn(at);
                     if (surface.Shown is { } shown)
-                        falls = shown[local - surface.First] = Vector3.Lerp(shown[local - surface.First], falls, haste);
+                        falls = shown[local - surface.First] = Vector3.Lerp(shown[local - surface.First], falls, part);
                     var strength = LightMaths.Luminance(falls);
                     var (from, length) = Straight(at);
                     // Where one lamp's light gives way to another's, all directions between them lie side by side, and one of

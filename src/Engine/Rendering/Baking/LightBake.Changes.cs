@@ -331,7 +331,7 @@ internal sealed partial class LightBake
                 continue;
             if (!LookAgain(surface, gone.Grown(Touch)))
                 continue;
-            surface.Settling = SettlingFrames;
+            surface.Settling = SettlingTime;
             Renew(surface);
         }
     }
@@ -403,7 +403,7 @@ internal sealed partial class LightBake
         }
         surface.Lamps = [.. now];
         Renew(surface);
-        surface.Settling = SettlingFrames;
+        surface.Settling = SettlingTime;
     }
 
     private void Renew(BakedSurface surface)

@@ -50,14 +50,14 @@ internal sealed partial class LightBake
     /// <summary>Points that are worked out anew in a frame.</summary>
     private const int MovingPointsPerFrame = 3000;
 
-    /// <summary>One thing gets new light in each so many frames at most: lamps flicker, and it takes it on little by little.</summary>
+    /// <summary>One thing gets new light in each so many sixtieths of a second at most: lamps flicker, and it takes it on little by little.</summary>
     private const int MovingPause = 12;
 
     /// <summary>Large things get their light anew after so many metres.</summary>
     private const float MovingStride = 0.15f;
 
-    private const int MovingSettlingFrames = 30;
-    private const float MovingHaste = 0.12f;
+    /// <summary>See <see cref="BakedSurface.Settling"/> and <see cref="BakedSurface.Ease"/>.</summary>
+    private const float MovingSettlingTime = 0.5f, MovingEase = 0.1304f;
 
     private readonly Dictionary<MeshRenderer, MovingSurface> moving = [];
     private readonly List<MeshRenderer> putDown = [];
@@ -118,15 +118,15 @@ internal sealed partial class LightBake
         if (layout.Width * layout.Height is var count && (count > MostMovingPoints || pointCount + count > places.Length) || FindRoom(renderer) is not { } map)
             return null;
         var thing = moving[renderer] = new MovingSurface(renderer, map, layout.FindPoints(mesh));
-        map.Haste = MovingHaste;
+        map.Ease = MovingEase;
         HasNewLight(thing);
         Shine(thing);
-        (map.Shown, map.Settling) = (thing.Shown, 1);
+        (map.Shown, map.Settling) = (thing.Shown, BakedSurface.AtOnce);
         // What has stood until now begins with the light that it had.
         if ((late.GetValueOrDefault(renderer) ?? byRenderer.GetValueOrDefault(renderer)) is { } before && before.Mesh == mesh)
         {
             (before.Shown ?? FallsOn(before)).CopyTo(thing.Shown);
-            map.Settling = MovingSettlingFrames;
+            map.Settling = MovingSettlingTime;
         }
         thing.WasVisible = true;
         FindRiders(thing);
@@ -166,12 +166,12 @@ internal sealed partial class LightBake
                 thing.WasVisible = false;
                 continue;
             }
-            if (points < MovingPointsPerFrame && (!thing.WasVisible || (round + thing.Map.First) % MovingPause == 0) && HasNewLight(thing))
+            if (points < MovingPointsPerFrame && (!thing.WasVisible || IsItsTurn(thing)) && HasNewLight(thing))
             {
                 Shine(thing);
                 points += thing.Points.Length;
                 // Whoever comes into view has the light of where it is, not of where it was last seen.
-                (thing.Map.Shown, thing.Map.Settling) = (thing.Shown, thing.WasVisible ? MovingSettlingFrames : 1);
+                (thing.Map.Shown, thing.Map.Settling) = (thing.Shown, thing.WasVisible ? MovingSettlingTime : BakedSurface.AtOnce);
             }
             thing.WasVisible = true;
             if (thing.Map.Settling > 0)
@@ -182,6 +182,10 @@ internal sealed partial class LightBake
         putDown.Clear();
     }
 
+    /// <summary>Not all in the same frame.</summary>
+    private bool IsItsTurn(MovingSurface thing) =>
+        (sixtieths + thing.Map.First) / MovingPause != (lastSixtieths + thing.Map.First) / MovingPause;
+
     /// <summary>From now on it has the light of a fixed thing again, if it is still there.</summary>
     private void PutDown(MeshRenderer renderer)
     {
@@ -191,7 +195,7 @@ internal sealed partial class LightBake
             bearers.Remove(thing.Whole);
         if (!renderer.Exists() || !renderer.IsFixed || Find(renderer) is not { } home || home.Count != thing.Map.Count)
             return;
-        (home.Shown, home.Settling, home.Haste) = (thing.Shown, MovingSettlingFrames, MovingHaste);
+        (home.Shown, home.Settling, home.Ease) = (thing.Shown, MovingSettlingTime, MovingEase);
         Change(home);
     }
 
@@ -291,7 +295,7 @@ internal sealed partial class LightBake
                 }
             }
         }
-        (map.Shown, map.Settling) = (thing.Shown, Math.Max(map.Settling, 1));
+        (map.Shown, map.Settling) = (thing.Shown, MathF.Max(map.Settling, BakedSurface.AtOnce));
     }
 
     /// <summary>The two longest sides of a thing, between whose corners its light goes over.</summary>

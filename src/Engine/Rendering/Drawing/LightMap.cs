@@ -10,11 +10,11 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     /// <summary>Moving things update their light after this distance, in metres.</summary>
     private const float Stride = 0.15f;
 
-    /// <summary>The part of the difference to the new light that is applied in each frame.</summary>
-    private const float Haste = 0.2f;
+    /// <summary>Seconds after which they have most of their new light.</summary>
+    private const float Ease = 0.0747f;
 
     /// <summary>The same for things on a large moving thing, which pass lights slowly.</summary>
-    private const float RidingHaste = 0.06f;
+    private const float RidingEase = 0.269f;
 
     /// <summary>Things higher above the ground cast no shadow, in metres.</summary>
     private const float ShadowReach = 2.5f;
@@ -44,6 +44,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     private World? bakedWorld;
     private int bakedVersion, bakedScene;
     private long frame;
+    private float frameTime;
     private int looks;
     private int height;
     private LightPixels piece = new(LightBake.MapWidth, StripHeight);
@@ -88,7 +89,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
 
     public void Update(World world)
     {
-        frame = world.Time.Frame;
+        (frame, frameTime) = (world.Time.Frame, world.Time.RealDelta);
         looks = 0;
         if (Begin(world) != null)
         {
@@ -240,7 +241,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             var light = bake.LightIn(own.Sight);
             LightBake.Fade(ref own.Now, own.Sight);
             // A thing that comes into view gets its new light at once.
-            own.Now = own.Frame < frame - 1 ? light : CarriedLight.Lerp(own.Now, light, rides ? RidingHaste : Haste);
+            own.Now = own.Frame < frame - 1 ? light : CarriedLight.Lerp(own.Now, light, 1 - MathF.Exp(-frameTime / (rides ? RidingEase : Ease)));
             own.Frame = frame;
         }
         (instance.LightX, instance.LightY, instance.LightZ) = (own.Now.Red, own.Now.Green, own.Now.Blue);
