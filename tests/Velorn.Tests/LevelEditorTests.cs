@@ -37,7 +37,6 @@ public sealed class LevelEditorTests : EditorTest
     public void TheGuideGoesOnWithWhoeverGoesOn()
     {
         Open();
-        string Told() => World.First<EditorGuide>()!.Object.GetInChildren<Label>()!.Text;
         var (upper, lower) = (World.All<Sprite>().Single(card => card.Object.Name == "Name"), World.All<Sprite>().Single(card => card.Object.Name == "Level"));
         var (from, to) = (Hands.PlaceOf(upper.Object), Hands.PlaceOf(lower.Object));
         World.Input.Feed.PointAt(Vector2.Lerp(from, to, (upper.Height + 10) / (upper.Height + lower.Height + 20)));
@@ -57,6 +56,22 @@ public sealed class LevelEditorTests : EditorTest
         hand.PointAt(new(-8, 0, 0));
         Assert.Equal(World.Texts.Get("Editor_Step_Plate"), Told());
     }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(240)]
+    public void TheGuideSeesThatHeLooksAround(int framesPerSecond)
+    {
+        Open();
+        hand.Drag(new(0, 0, 0), new(4, 0, 0), new(4, 0, 4), new(0, 0, 4));
+        Assert.StartsWith(World.Texts.Get("Editor_Step_Look")[..20], Told());
+        new Recording().At(0, feed => feed.Press(MouseButton.Right)).Play(World, framesPerSecond, 0.1f);
+        for (var frame = 0; frame < framesPerSecond / 2; frame++)
+            new Recording().At(0, feed => feed.MoveMouse(new(400f / framesPerSecond, 0))).Play(World, framesPerSecond, 1f / framesPerSecond);
+        Assert.StartsWith(World.Texts.Get("Editor_Step_Walls"), Told());
+    }
+
+    private string Told() => World.First<EditorGuide>()!.Object.GetInChildren<Label>()!.Text;
 
     /// <summary>Keys are meant by their place, which has another letter on a French keyboard.</summary>
     [Fact]

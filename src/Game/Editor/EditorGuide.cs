@@ -11,6 +11,9 @@ public sealed class EditorGuide : Component
     /// <summary>Floor at this height is a roof.</summary>
     private const float Roof = 3;
 
+    /// <summary>Whoever turns the view on purpose moves the mouse by so many pixels a second.</summary>
+    private const float LookingSpeed = 240;
+
     private const float Width = 860, Margin = 16, ToEdge = 24;
 
     private readonly record struct Step(string Key, Func<EditorGuide, bool> IsDone);
@@ -95,7 +98,7 @@ public sealed class EditorGuide : Component
         newsLeft -= Time.RealDelta;
         if (newsLeft <= 0)
             news = null;
-        hasLooked |= World.Input.Mouse.IsHeld(MouseButton.Right) && World.Input.Mouse.Motion.Length() > 4;
+        hasLooked |= World.Input.Mouse.IsHeld(MouseButton.Right) && World.Input.Mouse.Motion.Length() > LookingSpeed * Time.RealDelta;
         while (step < steps.Length && steps[step].IsDone(this))
             step++;
         var words = news ?? Choose();

@@ -23,6 +23,9 @@ public sealed class HealArea : Component
     public int currentHealthGiven;
     public bool canHeal = true;
 
+    /// <summary>Seconds by which each step comes later than that.</summary>
+    private const float Pause = 0.0166f;
+
     [NotCopied] private Routine? currentHealRoutine;
 
     protected override void OnStart()
@@ -76,6 +79,7 @@ public sealed class HealArea : Component
         vfx?.Play();
         if (light != null)
             light.Enabled = true;
+        var next = Time.Now;
         while (true)
         {
             if (PlayerHealth.Instance is { } health && health.IsAlive)
@@ -86,9 +90,15 @@ public sealed class HealArea : Component
                     currentHealthGiven += healValue;
                     UpdateVisual();
                 }
-                yield return Wait.Seconds(healInterval);
+                // Counted from when it was due: it heals as quickly on every display.
+                next += healInterval + Pause;
+                yield return Wait.Seconds(next - Time.Now);
             }
-            yield return Wait.NextFrame;
+            else
+            {
+                yield return Wait.NextFrame;
+                next = Time.Now;
+            }
         }
     }
 
