@@ -132,6 +132,9 @@ internal sealed class Fingers(World world) : Grip(world)
 {
     private const int Walking = 11, Looking = 12, Jumping = 13, Tapping = 14;
 
+    /// <summary>In frames. A thumb that is lifted sooner, and has hardly moved, taps what is under it.</summary>
+    private const int LongestTap = 31;
+
     private readonly HashSet<int> down = [];
     private Vector2 look, thumb;
     private bool wantsToJump;
@@ -235,7 +238,7 @@ internal sealed class Fingers(World world) : Grip(world)
 
     public override void EndFrame()
     {
-        if (++idleFrames > 2)
+        if (++idleFrames > LongestTap)
             Touch(Looking, look, false);
         if (++restFrames > 4)
             Touch(Walking, look, false);

@@ -9,4 +9,7 @@ public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
 public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Motion)
 {
     public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;
+
+    /// <summary>Where it was in the last frame, or has come down since.</summary>
+    public Vector2 Before => Position - Motion;
 }

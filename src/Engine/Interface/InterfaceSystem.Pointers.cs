@@ -134,10 +134,9 @@ public sealed partial class InterfaceSystem
                 fingers.Remove(pointer);
             }
             fingers.Add(pointer = new Pointer { Kind = PointerKind.Touch, Finger = touch.Finger });
-            MoveTo(pointer, touch.Position);
+            MoveTo(pointer, touch.Before);
             Hovered = null;
             Press(pointer);
-            return;
         }
         if (pointer == null)
             return;

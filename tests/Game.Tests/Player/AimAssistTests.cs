@@ -37,6 +37,24 @@ public sealed class AimAssistTests : PlayerTest
         Assert.True(Player.aimAssist.IsWaiting);
     }
 
+    /// <summary>By a pixel, as it rests on the screen.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(240)]
+    public void AFingerThatTremblesHoldsTheViewStill(int framesPerSecond)
+    {
+        Input.BeginTouch(1, new Vector2(1400, 500));
+        PassFrames(2);
+        Player.aimAssist.Offer(target, Player.view.Head.Position);
+        for (var frame = 0; frame < framesPerSecond / 2; frame++)
+        {
+            Input.MoveTouch(1, new Vector2(1400 + frame * 16 / framesPerSecond % 2, 500));
+            World.Advance(1f / framesPerSecond);
+        }
+        Assert.True(Controls.currentlyAutoAiming);
+    }
+
     [Fact]
     public void ATargetBehindAWallIsNone()
     {

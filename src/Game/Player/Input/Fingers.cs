@@ -63,6 +63,7 @@ internal sealed class Fingers(Controls player)
 
     public void Handle()
     {
+        LookMotion = WalkMotion = Vector2.Zero;
         var touches = World.Input.Touches;
         // The window's size may have changed.
         if (touches.Count > 0 && (LeftPart.Width + RightPart.Width, LeftPart.Height) != (World.Display.Width, World.Display.Height))
@@ -90,26 +91,25 @@ internal sealed class Fingers(Controls player)
         if (touch.IsOver && touch.Finger == Walking)
             StopWalking();
         player.taps.Age(touch);
-        if (began && Looking < 0 && touch.Finger != Walking && LookZone.Contains(touch.Position))
+        if (began && Looking < 0 && touch.Finger != Walking && LookZone.Contains(touch.Before))
             StartLooking(touch);
         if (touch.IsOver && touch.Finger == Looking)
-            StopLooking();
+            StopLooking(touch.Motion);
         if (began)
             FlyWith(touch);
     }
 
     private void StartWalking(in Touch touch)
     {
-        if (touch.Finger != Looking && CanWalkFrom(touch.Position))
+        if (touch.Finger != Looking && CanWalkFrom(touch.Before))
         {
             player.walk.ForgetInput();
             if (player.guiController is { activeScreenLayer: "Moving" })
                 player.guiController.SetLayerScreenText("Moving2");
             Walking = touch.Finger;
-            WalkMotion = Vector2.Zero;
             WalkPlace = touch.Position;
             if (!OptionsController.isMoveStickFixed)
-                player.guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Position);
+                player.guiController?.ShowJoystick(GUIController.JoystickType.Movement, touch.Before);
         }
         if (!player.health.Lives)
             player.respawn.TakeTap();
@@ -142,17 +142,17 @@ internal sealed class Fingers(Controls player)
     {
         player.view.BeginDrag();
         Looking = touch.Finger;
-        LookMotion = Vector2.Zero;
         LookPlace = touch.Position;
         if (player.guiController == null)
             return;
         player.guiController.cameraJoystick.ResetValuesOnDown();
-        player.guiController.ShowJoystick(GUIController.JoystickType.Camera, touch.Position);
+        player.guiController.ShowJoystick(GUIController.JoystickType.Camera, touch.Before);
         if (player.guiController.activeScreenLayer == "Camera")
             player.guiController.SetLayerScreenText("Camera2");
     }
 
-    private void StopLooking()
+    /// <param name="last">How far it has gone in this frame until it was lifted: a flick may be over after two.</param>
+    private void StopLooking(Vector2 last)
     {
         player.view.EndDrag();
         if (player.guiController is { } overlay)
@@ -165,7 +165,7 @@ internal sealed class Fingers(Controls player)
         player.firstLesson.EndByTouch();
         player.jetpack.Release();
         Looking = None;
-        LookMotion = LookPlace = Vector2.Zero;
+        (LookMotion, LookPlace) = (last, Vector2.Zero);
     }
 
     private void FlyWith(in Touch touch)
@@ -183,9 +183,6 @@ internal sealed class Fingers(Controls player)
 
     /// <summary>The looking finger's movement has been used up.</summary>
     public void ForgetLook() => LookMotion = Vector2.Zero;
-
-    /// <summary>Only this much of the looking finger's movement counts.</summary>
-    public void SetLook(Vector2 motion) => LookMotion = motion;
 
     private void Record(in Touch touch)
     {

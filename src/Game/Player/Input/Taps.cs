@@ -20,9 +20,9 @@ internal sealed class Taps(Controls player)
     public void Take(in Touch touch)
     {
         // A touch on the joystick or a button doesn't count for what lies behind it. Another finger may hold the jump button meanwhile.
-        if (touch.Phase == TouchPhase.Began && player.World.Interface.ObjectAt(touch.Position, PointerKind.Touch) == null
-            && !player.fingers.IsOnFixedJoystick(touch.Position) && Find(touch.Position) is { } found)
-            begun[touch.Finger] = (found, touch.Position, 0);
+        if (touch.Phase == TouchPhase.Began && player.World.Interface.ObjectAt(touch.Before, PointerKind.Touch) == null
+            && !player.fingers.IsOnFixedJoystick(touch.Before) && Find(touch.Before) is { } found)
+            begun[touch.Finger] = (found, touch.Before, 0);
         else if (touch.IsOver && begun.Remove(touch.Finger, out var tap) && tap.Target.Exists()
             && Vector2.Distance(touch.Position, tap.Place) < Drift && tap.Seconds <= Longest && !player.control.IsWatching
             && player.control.MayAct && Find(touch.Position) == tap.Target && CanBeTapped(tap.Target))

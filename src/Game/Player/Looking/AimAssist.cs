@@ -22,6 +22,9 @@ internal sealed class AimAssist(Controls player)
     private float stillTime;
     private float turnTime;
 
+    /// <summary>Pixels a second, what turns the view instead of a finger, and the mouse alone.</summary>
+    private HandSpeed finger, device, mouse;
+
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
     public static AimAssist? Instance => Controls.Instance?.aimAssist;
 
@@ -47,14 +50,12 @@ internal sealed class AimAssist(Controls player)
 
     /// <summary>The player holds the view still.</summary>
     public bool IsViewStill => DeviceInUse.ReplacesTouch
-        ? Controls.Actions.Look.Value.Length() <= 0.4f
+        ? device.Now <= 0.4f
         : Utils.isMobilePlatform
-            ? player.fingers.LookMotion.Length() <= 1
-            : UsesMouse && !DeviceInUse.IsAttachedController && Controls.Actions.MouseOnly.Value.Length() <= 0.05f;
+            ? finger.Now <= 62
+            : UsesMouse && !DeviceInUse.IsAttachedController && mouse.Now <= 0.05f;
 
-    private bool LooksAway => player.fingers.LookMotion.Length() > 1.1f
-        || DeviceInUse.ReplacesTouch && Controls.Actions.Look.Value.Length() > 0.4f
-        || UsesMouse && Controls.Actions.MouseOnly.Value.Length() > 0.08f;
+    private bool LooksAway => finger.Now > 66 || DeviceInUse.ReplacesTouch && device.Now > 0.4f || UsesMouse && mouse.Now > 0.08f;
 
     /// <summary>The taser's sight has found a target.</summary>
     public void Offer(SceneObject? target, Vector3 origin)
@@ -73,6 +74,10 @@ internal sealed class AimAssist(Controls player)
     /// <returns>Whether the view was turned.</returns>
     public bool Step(float ownDelta)
     {
+        var time = World.Time.RealDelta;
+        finger.Add(player.fingers.LookMotion, time);
+        device.Add(Controls.Actions.Look.Value * time, time);
+        mouse.Add(Controls.Actions.MouseOnly.Value * time, time);
         if (Target.Exists())
         {
             stillTime = (IsWaiting ? IsViewStill : IsPulling) ? stillTime + ownDelta : 0;
@@ -87,15 +92,19 @@ internal sealed class AimAssist(Controls player)
 
     private void Turn(SceneObject target)
     {
+        var time = World.Time;
+        if (time.Delta <= 0)
+            return;
         var (body, eye) = (player.player, player.view.Head);
         var aim = target.Tag == "Pumpkin" ? target.FindChild("AutoAimOverridePoint") ?? target : target;
         var look = Angles.Look(aim.Position - eye.Position, body.Up);
-        var part = turnTime / TurnDuration;
+        // In each sixtieth of a second the view goes a part of what is left, and that part grows with time.
+        var sixtieths = time.RealDelta / HandSpeed.Sixtieth;
+        var growing = Math.Clamp((turnTime + time.Delta * (1 - 1 / sixtieths) / 2) / TurnDuration, 0, 1);
+        var part = 1 - MathF.Pow(1 - growing, sixtieths);
         var yaw = Angles.ToEuler(Smoothing.Slerp(body.Rotation, look, part)).Y;
         var view = Smoothing.Slerp(eye.Rotation, look, part);
-        turnTime = Math.Clamp(turnTime + World.Time.Delta, 0, 1);
-        if (World.Time.Scale <= 0)
-            return;
+        turnTime = Math.Clamp(turnTime + time.Delta, 0, 1);
         body.WorldAngles = body.WorldAngles with { Y = yaw };
         eye.Rotation = view;
         eye.LocalAngles = new Vector3(eye.LocalAngles.X, 0, 0);

@@ -13,7 +13,8 @@ public sealed class PlayerView(Controls player)
     private const float StickDegrees = 30;
     private const float StickRate = 12, AimingStickRate = 5;
 
-    private static readonly Vector2 longestDrag = new(10, 10);
+    /// <summary>Degrees that a finger turns for the screen's width: by a drag, and in a second with the stick held there.</summary>
+    private const float DragDegrees = StickyDegrees / 60, StickyDegrees = 50000;
 
     /// <summary>The camera that sees the level.</summary>
     public Camera Camera = null!;
@@ -130,19 +131,14 @@ public sealed class PlayerView(Controls player)
     /// <summary>Turns the view by touch, then limits both angles.</summary>
     public void TurnByFinger()
     {
-        player.fingers.SetLook(Vector2.Clamp(player.fingers.LookMotion, -longestDrag, longestDrag));
         if (DeviceInUse.IsTouch && player.control.MayAct && player.cinematics.LetsPlay() && !HandController.IsRotatingMirror
             && player.guiController?.cameraJoystick is { } stick)
         {
             var isSticky = OptionsController.isLookSticky;
-            Turned = isSticky ? StickyLook(stick) : DragLook(stick);
+            Turned = isSticky ? StickyLook(stick) : DragLook();
+            // A drag turns by its length, whatever the frame rate; a held stick turns at a speed.
             if (!AssistHolds && Time.Delta > 0)
-            {
-                var isFirstFrame = (stick.lastDynamicPos - stick.centerPos).LengthSquared() < 1e-10f;
-                // A drag turns by its length, whatever the frame rate; a held stick turns at a speed.
-                var time = isSticky ? Time.Delta : 1f / 60;
-                Turn(Turned * (isFirstFrame ? 100 : 25000) * 2 / World.Display.Width * time);
-            }
+                Turn(Turned / World.Display.Width * (isSticky ? StickyDegrees * Time.Delta : DragDegrees));
         }
 
         Yaw = WrapAndClamp(Yaw, Controls.RotationYawLimit);
@@ -153,25 +149,16 @@ public sealed class PlayerView(Controls player)
         ? stick.deltaFromCenter / new Vector2(World.Display.Width, World.Display.Height) * 30
         : Vector2.Zero;
 
-    private Vector2 DragLook(GUIController.Joystick stick)
+    private Vector2 DragLook()
     {
+        var drag = player.fingers.LookMotion;
+        if (!dragBegins)
+            return drag;
         // Ignore small movements; more so while the other thumb is steering.
         var steers = player.fingers.Walking >= 0 && player.movingCharacter && player.fingers.WalkMotion.Length() > 0.1f;
-        var deadBand = !dragBegins ? 0 : steers ? 0.05f : 0.01f;
-        var fromCenter = Vector2.Abs(stick.deltaFromCenter);
-        if (fromCenter.X <= deadBand && fromCenter.Y <= deadBand)
-        {
-            player.fingers.ForgetLook();
-            return Vector2.Zero;
-        }
-        var drag = stick.deltaFromLastDynamicPos;
-        if (dragBegins)
-        {
-            drag = new Vector2(LeaveBand(drag.X, deadBand), LeaveBand(drag.Y, deadBand));
-            player.fingers.SetLook(drag);
-        }
-        dragBegins = false;
-        return drag;
+        var deadBand = steers ? 0.05f : 0.01f;
+        dragBegins = MathF.Abs(drag.X) <= deadBand && MathF.Abs(drag.Y) <= deadBand;
+        return dragBegins ? Vector2.Zero : new Vector2(LeaveBand(drag.X, deadBand), LeaveBand(drag.Y, deadBand));
     }
 
     private static float LeaveBand(float value, float band) =>
