@@ -43,7 +43,7 @@ public sealed class WorldPage : Component
         get
         {
             var stage = World.Stage;
-            if (surface == null || !stage.RestsFor(Math.Max(surface.SeenAt, madeAt), KeptFrames))
+            if (surface == null || stage.Looks - Math.Max(surface.SeenAt, madeAt) < KeptFrames)
                 return false;
             foreach (var camera in stage.Cameras)
             {

@@ -57,17 +57,17 @@ public sealed class Light : Component, IHasColour
     /// <summary>The layers it shines on.</summary>
     public int Mask { get; set; } = Layers.All;
 
-    /// <summary>The last frame in which it had moved.</summary>
+    /// <summary>When it last moved: see <see cref="Stage.Sixtieths"/>.</summary>
     [field: NotCopied]
     internal int MovedAt { get; private set; }
 
     [NotCopied] private (Vector3 Place, Vector3 Aim) last;
 
-    internal void UpdatePlace(int round)
+    internal void UpdatePlace(int time)
     {
         var now = (Object.Position, Kind == LightKind.Point ? default : Object.Forward);
         if (now != last)
-            (last, MovedAt) = (now, round);
+            (last, MovedAt) = (now, time);
     }
 
     protected internal override void OnEnable() => World.Stage.Lights.Add(this);

@@ -21,7 +21,7 @@ public sealed class MeshRenderer : Component
     /// <summary>Its matrix in this frame.</summary>
     [NotCopied] internal Matrix4x4 LastPlace;
 
-    /// <summary>The last frame in which it had moved.</summary>
+    /// <summary>When it last moved: see <see cref="Stage.Sixtieths"/>.</summary>
     [NotCopied] internal int MovedAt;
 
     /// <summary>How far the corner that moves most has come in all, in metres.</summary>
@@ -128,13 +128,13 @@ public sealed class MeshRenderer : Component
         VisibilityChanged?.Invoke(visible);
     }
 
-    internal void UpdateBounds(int round)
+    internal void UpdateBounds(int time)
     {
         var place = Object.WorldMatrix;
         if (ReferenceEquals(Mesh, lastMesh) && place == LastPlace)
             return;
         Travelled += ReferenceEquals(Mesh, lastMesh) && Mesh != null ? Way(Mesh.Bounds, LastPlace, place) : NewShape;
-        (lastMesh, LastPlace, MovedAt) = (Mesh, place, round);
+        (lastMesh, LastPlace, MovedAt) = (Mesh, place, time);
         LastBounds = Bounds;
     }
 

@@ -26,6 +26,7 @@ public sealed class Stage
 
     private readonly List<MeshRenderer> renderers = [];
     private int looks;
+    private double seconds;
 
     /// <summary>The sky, fog and ambient light of the scene.</summary>
     public Surroundings Surroundings { get; private set; } = new();
@@ -88,21 +89,26 @@ public sealed class Stage
         SceneEnded?.Invoke(comesAgain);
     }
 
-    /// <summary>Counts the rounds of looks, for <see cref="MeshRenderer.MovedAt"/>.</summary>
+    /// <summary>Counts the rounds of looks.</summary>
     internal int Looks => looks;
 
-    /// <summary>Whether something that moved in a round has rested for so many since.</summary>
-    internal bool RestsFor(int movedAt, int rounds) => looks - movedAt >= rounds;
+    /// <summary>The time in sixtieths of a second, for <see cref="MeshRenderer.MovedAt"/>: frames are longer here and shorter there.</summary>
+    internal int Sixtieths { get; private set; }
+
+    /// <summary>Whether something that moved at that time has rested for so many sixtieths of a second since.</summary>
+    internal bool RestsFor(int movedAt, int sixtieths) => Sixtieths - movedAt >= sixtieths;
 
     /// <summary>Lets all cameras look, and tells the renderers who come into view or leave it.</summary>
-    internal void Look()
+    internal void Look(float frameTime)
     {
         looks++;
+        seconds += frameTime;
+        Sixtieths = (int)(seconds * 60 + 0.5);
         HasLooked = true;
         foreach (var renderer in renderers)
-            renderer.UpdateBounds(looks);
+            renderer.UpdateBounds(Sixtieths);
         foreach (var light in Lights)
-            light.UpdatePlace(looks);
+            light.UpdatePlace(Sixtieths);
         foreach (var camera in Cameras)
             Look(camera);
         for (var i = 0; i < renderers.Count; i++)

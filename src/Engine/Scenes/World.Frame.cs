@@ -27,7 +27,7 @@ public sealed partial class World
         Phases.Run(Phase.LateFrame);
         Routines.Advance(endOfFrame: true);
         Destruction.Run();
-        Stage.Look();
+        Stage.Look(Time.RealDelta);
         Interface.Arrange();
         Scenes.Advance();
         Sound.Advance(Time.RealDelta);

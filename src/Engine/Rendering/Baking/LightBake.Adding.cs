@@ -52,7 +52,7 @@ internal sealed partial class LightBake
     private float frameTime;
 
     /// <summary>The time now and in the last frame.</summary>
-    private long sixtieths, lastSixtieths;
+    private int sixtieths, lastSixtieths;
 
     private void AddUpAll()
     {
@@ -93,7 +93,7 @@ internal sealed partial class LightBake
         changedPoints = 0;
         round++;
         frameTime = world.Time.RealDelta;
-        (lastSixtieths, sixtieths) = (sixtieths, (long)(world.Time.RealNow * 60 + 0.5f));
+        (lastSixtieths, sixtieths) = (sixtieths, world.Stage.Sixtieths);
         // New surfaces first: they would be black until then.
         foreach (var surface in arrived)
             Change(surface);

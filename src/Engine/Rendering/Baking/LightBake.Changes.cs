@@ -10,15 +10,15 @@ namespace Velorn.Engine.Rendering.Baking;
 /// </summary>
 internal sealed partial class LightBake
 {
-    /// <summary>Frames between two checks for changes.</summary>
+    /// <summary>Sixtieths of a second between two checks for changes.</summary>
     private const int Patience = 8;
 
-    /// <summary>Frames after which an object counts as at rest. They double each time it comes to rest again.</summary>
-    private const int RestFrames = 12;
+    /// <summary>Sixtieths of a second after which an object counts as at rest. They double each time it comes to rest again.</summary>
+    private const int Rest = 12;
     private const int MostDoublings = 5;
 
     /// <summary>
-    /// An object that often comes to rest but moves again after fewer frames than this is a machine. It must rest
+    /// An object that often comes to rest but moves again sooner than this is a machine. It must rest
     /// very long before it counts as at rest.
     /// </summary>
     private const int MachineArrivals = 3;
@@ -54,7 +54,7 @@ internal sealed partial class LightBake
     private readonly HashSet<MeshRenderer> restless = [];
 
     /// <summary>How often each object and lamp came to rest, so that machines don't cause endless work.</summary>
-    private readonly Dictionary<Component, (int Times, long Frame)> arrivals = [];
+    private readonly Dictionary<Component, (int Times, int At)> arrivals = [];
 
     /// <summary>Free space in the map, left by removed objects.</summary>
     private readonly List<BakedSurface> abandoned = [];
@@ -80,8 +80,8 @@ internal sealed partial class LightBake
 
     private int pointCount;
     private int mapLeft, mapTop, mapRow;
-    private long nextLook;
-    private long lastLook;
+    private int nextLook;
+    private int lastLook;
     private bool isWorking;
     private int life;
     private volatile bool isGivenUp;
@@ -100,9 +100,9 @@ internal sealed partial class LightBake
     private void LookForChanges(World world)
     {
         // Before the first check of a new scene no positions are stored, and everything would seem to have moved.
-        if (isWorking || found.Count > 0 || world.Time.Frame < nextLook || !world.Stage.HasLooked)
+        if (isWorking || found.Count > 0 || world.Stage.Sixtieths < nextLook || !world.Stage.HasLooked)
             return;
-        lastLook = world.Time.Frame;
+        lastLook = world.Stage.Sixtieths;
         nextLook = lastLook + Patience;
         ForgetLook();
         foreach (var thing in obstacles.Things)
@@ -136,9 +136,9 @@ internal sealed partial class LightBake
             return;
         Start(world.Background);
 
-        bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, RestFrames)
-            && (world.Stage.RestsFor(movedAt, RestFrames << MachineDoublings)
-                || world.Stage.RestsFor(movedAt, RestFrames << arrivals.GetValueOrDefault(thing).Times));
+        bool Rests(Component thing, int movedAt) => world.Stage.RestsFor(movedAt, Rest)
+            && (world.Stage.RestsFor(movedAt, Rest << MachineDoublings)
+                || world.Stage.RestsFor(movedAt, Rest << arrivals.GetValueOrDefault(thing).Times));
     }
 
     private void ForgetLook()
@@ -181,16 +181,16 @@ internal sealed partial class LightBake
 
     private void Arrive(Component thing)
     {
-        var (times, frame) = arrivals.GetValueOrDefault(thing);
+        var (times, at) = arrivals.GetValueOrDefault(thing);
         // Its glow may come together with its shadow.
-        if (times == 0 || frame < lastLook)
+        if (times == 0 || at < lastLook)
             arrivals[thing] = (Math.Max(times, Math.Min(times + 1, MostDoublings)), lastLook);
     }
 
     private void Leave(Component thing)
     {
-        if (arrivals.TryGetValue(thing, out var last) && last.Times >= MachineArrivals && lastLook - last.Frame < ShortStay)
-            arrivals[thing] = (MachineDoublings, last.Frame);
+        if (arrivals.TryGetValue(thing, out var last) && last.Times >= MachineArrivals && lastLook - last.At < ShortStay)
+            arrivals[thing] = (MachineDoublings, last.At);
     }
 
     private bool Stands(StandingThing thing) => thing.Renderer.Exists() && thing.Renderer.Mesh == thing.Mesh

@@ -8,9 +8,10 @@ namespace Velorn.Engine.Rendering.Baking;
 internal sealed partial class LightBake
 {
     /// <summary>
-    /// Only what came in so many frames is looked at. The light of the one before may still be on its way for some seconds.
+    /// Only what came in so many sixtieths of a second is looked at. The light of the one before may still be on its way for some
+    /// seconds.
     /// </summary>
-    private const int NewFrames = 600;
+    private const int New = 600;
 
     private readonly List<BakedSurface> leftSurfaces = [];
     private readonly List<BakedLamp> leftLamps = [];
@@ -34,7 +35,7 @@ internal sealed partial class LightBake
             return;
         foreach (var renderer in stage.Renderers)
         {
-            if (renderer.Mesh == null || stage.RestsFor(renderer.MovedAt, NewFrames))
+            if (renderer.Mesh == null || stage.RestsFor(renderer.MovedAt, New))
                 continue;
             if (renderer.IsFixed && renderer.Mesh.IsMeasured && Find(renderer) == null && !late.ContainsKey(renderer))
                 PassSurfaceTo(renderer);
@@ -42,7 +43,7 @@ internal sealed partial class LightBake
         }
         foreach (var light in stage.Lights)
         {
-            if (!stage.RestsFor(light.MovedAt, NewFrames))
+            if (!stage.RestsFor(light.MovedAt, New))
                 PassLampsTo(light);
         }
     }
