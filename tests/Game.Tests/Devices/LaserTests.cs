@@ -30,6 +30,21 @@ public sealed class LaserTests : PlayerTest
         Assert.Equal(100 - 2 * 34, Player.health.Whole);
     }
 
+    /// <summary>What he carries may be on its way into the beam.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(240)]
+    public void SparesForAMomentWhoCarriesSomething(int rate)
+    {
+        Player.belongings.HoldsCube = true;
+        Player.Object.Position = new Vector3(5, 1.02f, 10);
+        for (var i = 0; i < rate / 60; i++)
+            World.Advance(1f / rate);
+        Assert.Equal(100, Player.health.Whole);
+        Pass(0.05f);
+        Assert.Equal(100 - 34, Player.health.Whole);
+    }
+
     [Fact]
     public void IsStoppedByWhatStandsInIt()
     {

@@ -9,8 +9,11 @@ public sealed partial class Laser_H_Controller
     /// <summary>Hidden because it hits nothing.</summary>
     private bool isHiddenForNothing;
 
-    /// <summary>Damage starts one frame late, so that a carried thing can block the beam in time.</summary>
-    private bool hitPlayerPreviousFrame;
+    /// <summary>Damage starts so many seconds late, so that a carried thing can block the beam in time.</summary>
+    private const float Grace = 0.016f;
+
+    /// <summary>Seconds for which the beam has met somebody who carries something.</summary>
+    private float sparedFor;
 
     public float laserHitDamage = 34;
 
@@ -56,7 +59,7 @@ public sealed partial class Laser_H_Controller
     {
         if (hit.Collider == null)
         {
-            hitPlayerPreviousFrame = false;
+            sparedFor = 0;
             MeetNothing();
             beamEnd = beamStart + beamWay * (armLength > 0 ? armLength : DrawnReach);
             return;
@@ -64,7 +67,7 @@ public sealed partial class Laser_H_Controller
         (beamEnd, endNormal) = (hit.Point, hit.Normal);
         if (hit.Object.Tag == "Player")
             EndBehindPeople();
-        if (!hitPlayerPreviousFrame && hit.Collider == met)
+        if (sparedFor == 0 && hit.Collider == met)
             return;
         met = hit.Collider;
         Meet(hit.Object);
@@ -91,7 +94,7 @@ public sealed partial class Laser_H_Controller
             MeetPlayer();
             return;
         }
-        hitPlayerPreviousFrame = false;
+        sparedFor = 0;
         if (isMine)
             return;
         if (thing.Tag is "Destructible" or "Pumpkin")
@@ -108,15 +111,15 @@ public sealed partial class Laser_H_Controller
             return;
         if (!canHit && !isMine || player.control.IsInCinematic)
         {
-            hitPlayerPreviousFrame = false;
+            sparedFor = 0;
             return;
         }
-        if (player.belongings.HoldsCube && !hitPlayerPreviousFrame && !isMine)
+        if (player.belongings.HoldsCube && sparedFor < Grace && !isMine)
         {
-            hitPlayerPreviousFrame = true;
+            sparedFor += Time.Delta;
             return;
         }
-        hitPlayerPreviousFrame = canHit = false;
+        (sparedFor, canHit) = (0, false);
         if (!isMine)
             Hurt(player);
     }
@@ -152,7 +155,7 @@ public sealed partial class Laser_H_Controller
     private void ForgetContact()
     {
         met = null;
-        isHiddenForNothing = hitPlayerPreviousFrame = false;
+        (isHiddenForNothing, sparedFor) = (false, 0);
         beamStart = beamEnd = Object.Position;
     }
 }
