@@ -51,6 +51,18 @@ public sealed class TerminalTests : YardTest
         Assert.True(bay.Children.Last(child => child.Name == "Door").Get<PorteScript>()!.open);
     }
 
+    /// <summary>For whoever cannot hear it.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(240)]
+    public void ItsKeysLightUpInTimeWithTheTune(int framesPerSecond)
+    {
+        Use(terminal.attachedSwitch!, 1);
+        terminal.page.ShowMelody();
+        new Recording().Play(World, framesPerSecond, 4.2f * terminal.page.m_beat);
+        Assert.Equal(Theme.Cyan, Note(Tune[4]).Get<Button>()!.NormalColour);
+    }
+
     [Fact]
     public void AWrongNoteAndALookAwayBeginItAnew()
     {

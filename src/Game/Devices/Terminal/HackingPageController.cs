@@ -108,14 +108,17 @@ public sealed partial class HackingPageController : Component
 
     private IEnumerator<Wait> LightKeys()
     {
+        // Counted from the start: what each wait lasts too long, until the next frame, would add up to half a beat.
+        var next = Time.Now;
         foreach (var sign in m_correctCombination)
         {
             var key = m_buttons.Find(note => note.Sign == sign.ToString())?.Get<Button>();
             Light(key, true);
+            next += m_beat;
             // A short gap separates repeated notes.
-            yield return Wait.Seconds(m_beat * 0.8f);
+            yield return Wait.Seconds(next - m_beat * 0.2f - Time.Now);
             Light(key, false);
-            yield return Wait.Seconds(m_beat * 0.2f);
+            yield return Wait.Seconds(next - Time.Now);
         }
     }
 

@@ -90,12 +90,14 @@ internal sealed class LoopCorridor
 
     private IEnumerator<Wait> Break(int count, float seconds)
     {
+        var next = World.Current.Time.Now;
         foreach (var tile in Tiles.m_animationsToPlay.Take(count))
         {
             if (!FallingTilesController.Holds(tile))
                 continue;
             Tiles.Drop(tile);
-            yield return Wait.Seconds(seconds / count);
+            next += seconds / count;
+            yield return Wait.Seconds(next - World.Current.Time.Now);
         }
     }
 
