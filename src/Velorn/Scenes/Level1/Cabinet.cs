@@ -53,6 +53,7 @@ internal static class Cabinet
         clip.markerDelay = 12;
         ring.m_onActivate.Add(clip, nameof(ObjectiveController.Activate));
         var shootAgain = room.Objective("ShootSecondSwitch");
+        lastRing.m_onActivate.Add(shootAgain, nameof(ObjectiveController.AccomplishIfActive));
         clip.onAccomplished.Listen(() =>
         {
             if (!exit.open)
