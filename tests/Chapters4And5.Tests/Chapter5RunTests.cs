@@ -80,16 +80,48 @@ public sealed class Chapter5RunTests : GameTest
         UseDesk("PupitrePandora");
         Assert.Equal([true, true], Doors());
 
-        void UseDesk(string name)
-        {
-            robot.LookAt(World.Find(name)!.Position);
-            robot.Press(Key.E);
-            robot.Pass(6);
-        }
-
-        bool[] Doors() => [.. World.Find("LevelDesign/Choice")!.GetAllInChildren<PorteScript>().Select(door => door.open)];
-
         string LawnNow() => Velorn.Scenes.Level5.GrassTiles.LawnOf(World.Find("LevelDesign/Stage")!);
+    }
+
+    private void UseDesk(string name)
+    {
+        robot.LookAt(World.Find(name)!.Position);
+        robot.Press(Key.E);
+        robot.Pass(6);
+    }
+
+    private bool[] Doors() => [.. World.Find("LevelDesign/Choice")!.GetAllInChildren<PorteScript>().Select(door => door.open)];
+
+    /// <summary>The tall door is open behind him, also when he goes on later. Whoever leaves by the small one after all has not caught the box.</summary>
+    [Fact]
+    public void FromTheMuseumOneMayStillChooseTheOtherWay()
+    {
+        Enter("Room1");
+        player.PlayStage();
+        player.GoToTheMuseum();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            World.Scenes.Load("Level5");
+            robot = new Robot(World);
+            robot.Pass(4);
+            Assert.Equal([false, true], Doors());
+            Assert.Equal("LoopEnding_CorridorStart", Saved("Last_Checkpoint"));
+        }
+        robot.WalkTo(14, 35.9f);
+        robot.Face(new(60, 35.9f));
+        robot.WalkTo(22, 35.9f);
+        Assert.Equal("Task_Level5_LoopEnding_CorridorStart_Flight", InGameUIManager.Instance.CurrentTask);
+        robot.WalkTo(3.6f, 35.9f);
+        robot.WalkTo(3.6f, 28);
+        robot.WalkTo(0, 25);
+        robot.WalkTo(0, 20);
+        UseDesk("PupitreLog");
+        Assert.Equal([true, true], Doors());
+        robot.WalkTo(0, 25);
+        robot.WalkTo(-3.6f, 31);
+        robot.WalkTo(-3.6f, 36);
+        Assert.Equal("Task", InGameUIManager.Instance.CurrentTask);
+        Assert.DoesNotContain(World.All<ObjectiveEntryController>(includeInactive: true), task => task.accomplished);
     }
 
     /// <summary>Everybody tries the desks, from where a hand reaches later.</summary>

@@ -42,14 +42,18 @@ public sealed class Level5Scene : Scene
                     Keepsakes.LeaveDone(pressed);
             });
         }
-        stage.Curtain.IsOpenFrom(choice.Checkpoint);
         var memory = new StageMemory(stage, choice);
-        // Restores what was done before that checkpoint.
-        choice.Checkpoint.onSpawn.Add(stage.LogAppears.Object, nameof(SceneObject.DestroyNow));
 
         var behind = at + new Vector3(0, 0, Stage.Length + Choice.Length + Wall.Thickness);
         WayOut.Build(level, behind + new Vector3(-Choice.Aside, 0, 0));
         var loop = new Loop(level, behind + new Vector3(Choice.Aside, 0, 0), choice.Right, shots);
+        memory.IsRestoredAt(loop.AtMuseum);
+        // Restores what was done before these checkpoints.
+        foreach (var later in (ReadOnlySpan<CheckpointController>)[choice.Checkpoint, loop.AtMuseum])
+        {
+            stage.Curtain.IsOpenFrom(later);
+            later.onSpawn.Add(stage.LogAppears.Object, nameof(SceneObject.DestroyNow));
+        }
 
         LevelParts.Build(world, player =>
         {

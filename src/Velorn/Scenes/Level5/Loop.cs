@@ -26,8 +26,10 @@ internal sealed class Loop
         Box.m_overrideRespawnPoint = way.Group("Where the box comes back", new(LoopCorridor.End - 1.4f, 0.4f, -1.5f));
         // Disabled until the player is in the museum; otherwise it would react from far away.
         Box.Object.SetActive(false);
-        var entrance = way.Checkpoint("LoopEnding_CorridorStart", new(Entrance - 1.3f, 0, -2), new(Entrance + 1.3f, 2.4f, -0.8f), 90);
-        foreach (var coming in (ReadOnlySpan<EventList>)[entrance.onSave, entrance.onSpawn])
+        AtMuseum = way.Checkpoint("LoopEnding_CorridorStart", new(Entrance - 1.3f, 0, -2), new(Entrance + 1.3f, 2.4f, -0.8f), 90);
+        // Past the open wing of the door, which would hide half the hall.
+        AtMuseum.WakesAt(way, new(Entrance + 1.6f, 1.2f, 0));
+        foreach (var coming in (ReadOnlySpan<EventList>)[AtMuseum.onSave, AtMuseum.onSpawn])
             coming.Add(Box.Object, nameof(SceneObject.SetActive), true);
 
         // Entering the cell starts chapter 1's music and stops the box's reactions.
@@ -104,6 +106,8 @@ internal sealed class Loop
     }
 
     public BlocScript Box { get; }
+
+    public CheckpointController AtMuseum { get; }
 
     public TriggerScript AtTheCell { get; }
 }

@@ -16,7 +16,11 @@ internal sealed class StageMemory
     {
         (this.stage, this.choice) = (stage, choice);
         stage.Entrance.onSpawn.Listen(RestoreStage);
-        choice.Checkpoint.onSpawn.Listen(RestoreDoors);
+        choice.Checkpoint.onSpawn.Listen(() =>
+        {
+            RestoreDoors();
+            NameOtherWay();
+        });
         foreach (var change in (ReadOnlySpan<EventList>)
             [stage.Entrance.onSave, choice.Checkpoint.onSave, stage.Log.onBecameDesk, stage.Box.onBecameDesk, choice.Left.m_onOpen, choice.Right.m_onOpen])
             change.Listen(Keep);
@@ -67,6 +71,9 @@ internal sealed class StageMemory
         }
     }
 
+    /// <summary>Also from further on one may go back, and choose the other door.</summary>
+    public void IsRestoredAt(CheckpointController checkpoint) => checkpoint.onSpawn.Listen(RestoreDoors);
+
     private void RestoreDoors()
     {
         mayKeep = true;
@@ -86,8 +93,12 @@ internal sealed class StageMemory
         }
         Restore(choice.Left, log, isSmallOpen);
         Restore(choice.Right, box, isTallOpen);
-        // He has come for the other way: the door that he has not taken yet is named.
-        if (GameProgress.IsShortWay.Value && isSmallOpen && isTallOpen && GameProgress.HasSeenTreeEnding.Value != GameProgress.HasSeenLoopEnding.Value)
+    }
+
+    /// <summary>He has come for the other way: the door that he has not taken yet is named.</summary>
+    private void NameOtherWay()
+    {
+        if (GameProgress.IsShortWay.Value && choice is { Left.open: true, Right.open: true } && GameProgress.HasSeenTreeEnding.Value != GameProgress.HasSeenLoopEnding.Value)
             InGameUIManager.Instance.MarkPlaceTask(GameProgress.HasSeenTreeEnding.Value ? "Tall" : "Small");
     }
 
@@ -95,10 +106,15 @@ internal sealed class StageMemory
     private static void Restore(PorteScript door, InterrupteurController desk, bool isOpen)
     {
         desk.activated = isOpen;
-        if (isOpen)
-            door.Open();
-        else
+        if (!isOpen)
+        {
             desk.IsNowUsable();
+            return;
+        }
+        door.Open();
+        // It stands open: its wings would swing past whoever wakes behind it.
+        door.m_animationToUse!.Finish();
+        door.m_audioSource!.Stop();
     }
 
     private FlowerController? PlantFlower(Vector3 place)

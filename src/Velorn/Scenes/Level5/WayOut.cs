@@ -24,7 +24,14 @@ internal static class WayOut
             way.Fine("Turf", turf.Build("Turf", isMeasured: false), [Natural.Grass], new(0, 0, 2.5f + i * 0.42f)).Swaying(0.04f);
         }
 
-        way.Trigger("Chosen", "Trigger", new(-Width / 2, 0, 0.8f), new(Width / 2, 2, 1.8f)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.TickPlaceTask());
+        way.Trigger("Chosen", "Trigger", new(-Width / 2, 0, 0.8f), new(Width / 2, 2, 1.8f)).Add<TriggerScript>().onEnter.Listen(() =>
+        {
+            // Whoever comes back from the museum has not done what he was to do there.
+            if (GameProgress.Checkpoint.Value == Choice.Saves)
+                InGameUIManager.Instance.TickPlaceTask();
+            else
+                InGameUIManager.Instance.EndPlaceTask();
+        });
         var day = way.Trigger("Out", "Teleporter", new(-Width / 2, 0, Length - 2), new(Width / 2, 2, Length));
         day.Add<TeleporterController>(gate => (gate.levelToLoad, gate.isBright) = (nameof(GameScene.TreeEnding), true));
     }
