@@ -143,7 +143,7 @@ public sealed class Chapter4LateRunTests : GameTest
             var hasFlared = false;
             player.Robot.Film = () => hasFlared |= flare.Active;
             player.Use("Planetarium", 2.2f, 11.4f, dark);
-            player.Rest(1.5f);
+            player.Rest(3);
             Assert.Equal((true, false), (hasFlared, flare.Active));
         }
         player.OpenTheWindow();
@@ -322,13 +322,13 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.InRange(Vector3.Distance(from, player.Where), 0, 20);
     }
 
-    /// <summary>Whatever he typed at the first door, the chart makes sense, and only a year in which he can have been born opens the duct.</summary>
+    /// <summary>Whatever he typed at the first door, the chart makes sense. The duct opens with that, or with a year in which he can have been born.</summary>
     [Theory]
-    [InlineData("1984", 1984)]
-    [InlineData("0042", null)]
-    [InlineData("9999", null)]
-    [InlineData("", null)]
-    public void WhoHasForgottenHisYearIsToldAfterTwoTries(string typedFirst, int? year)
+    [InlineData("1984", 1984, "1984", 1984)]
+    [InlineData("0042", null, "1977", 1977)]
+    [InlineData("9999", null, "9999", null)]
+    [InlineData("", null, "1977", 1977)]
+    public void WhoHasForgottenHisYearIsToldAfterTwoTries(string typedFirst, int? year, string opens, int? born)
     {
         VelornSave.SaveKey("Player_Birth_Year", typedFirst, true);
         var player = Load("Room4");
@@ -340,8 +340,8 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.InRange(int.Parse(Birth()), year ?? 1950, year ?? DateTime.Now.Year - 10);
         Assert.Equal($"{DateTime.Now.Year - int.Parse(Birth())}", Age());
         // His own is right as well, if he has told none before.
-        player.TypeYear($"{year ?? 1977}");
-        Assert.Equal(($"{year ?? 1977}", $"{DateTime.Now.Year - (year ?? 1977)}"), (Birth(), Age()));
+        player.TypeYear(opens);
+        Assert.Equal((opens, $"{DateTime.Now.Year - born}"), (Birth(), Age()));
         Assert.True(World.Find("LevelDesign/Ward/Duct's cover")!.Get<PorteScript>()!.open);
         // Where he stands, he reads what he has found.
         Assert.Equal(World.Texts.Get("Chart_Born"), World.Find("LevelDesign/Ward/Keypad/Button_Keypad/Screen/Title")!.Get<Label>()!.Text);
@@ -357,6 +357,11 @@ public sealed class Chapter4LateRunTests : GameTest
     {
         Load("Room4");
         Assert.Equal(World.Texts.Get("KeypadYearTitle"), World.Find("LevelDesign/Ward/Keypad/Button_Keypad/Screen/Title")!.Get<Label>()!.Text);
+        // Also while he types.
+        var page = World.FindAny("VentKeycode")!;
+        page.SetActive(true);
+        Pass(0.5f);
+        Assert.Equal(World.Texts.Get("KeypadYearTitle"), page.Get<KeycodeController>()!.title!.Text);
     }
 
     /// <summary>From a stand before it, with a short jump, and though he looks at its edge.</summary>

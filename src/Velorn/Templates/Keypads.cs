@@ -29,8 +29,7 @@ public static class Keypads
         var frame = new SceneObject("ButtonMesh", lit) { LocalPosition = new Vector3(0, 0, Depth) };
         frame.Add<MeshRenderer>(back => (back.Mesh, back.Material, back.CastsShadows) = (Shapes.Box(Width - 0.06f, 0.18f, 4 * Layer), Palette.Steel, false));
         frame.Fine("CyanPlaneButton", Rim(new Vector2(Width - 0.05f, 0.19f), 0.005f, 6 * Layer), [Palette.Cyan]);
-        var screen = new SceneObject("Screen", lit) { LocalPosition = new Vector3(0, 0, Depth + 3 * Layer), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
-        screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Width - 0.07f) / Unit, 170, Theme.Deep, 1.2f));
+        var screen = ScreenOn(lit, Depth + 3 * Layer);
         var digits = screen.AddLabel("Digits", "", new Vector2(360, 130), new Vector2(13, -14));
         (digits.Font, digits.FontSize, digits.Spacing) = (Theme.DisplayFont, 130, 0.2f);
         var title = screen.AddLabel("Title", "", new Vector2(340, 40), new Vector2(0, 62));
@@ -51,6 +50,13 @@ public static class Keypads
         title.Colour = digits.Colour = Theme.Cyan;
         opener.objectsToActivate = [page.Object];
         return page;
+    }
+
+    private static SceneObject ScreenOn(SceneObject housing, float depth)
+    {
+        var screen = new SceneObject("Screen", housing) { LocalPosition = new Vector3(0, 0, depth), LocalAngles = new Vector3(0, 180, 0), LocalScale = new Vector3(Unit) };
+        screen.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Width - 0.07f) / Unit, 170, Theme.Deep, 1.2f));
+        return screen;
     }
 
     /// <summary>As high as the screen, which would hide one side of it from someone who looks aslant.</summary>
@@ -81,7 +87,7 @@ public static class Keypads
         return keypad;
     }
 
-    /// <summary>A keypad without power, until one of these events: whoever tries it hears its key, and sees the empty screen flare up and go out.</summary>
+    /// <summary>A keypad without power, until one of these events: whoever tries it hears its key, and the empty screen flares up, says so and goes out.</summary>
     public static void WaitsFor(this KeycodeController keypad, params ReadOnlySpan<EventList> power)
     {
         var lit = keypad.attachedSwitch!;
@@ -89,12 +95,13 @@ public static class Keypads
         dark.Fine("Screen", Shapes.Box(Width - 0.07f, 0.17f, 0.002f), [Palette.Dark], new(0, 0, Depth + Layer));
         var flare = dark.Group("Flare", new(0, 0, Depth));
         flare.Fine("Rim", Rim(new Vector2(Width - 0.05f, 0.19f), 0.005f, 6 * Layer), [Palette.Cyan]);
-        for (var digit = 0; digit < 4; digit++)
-            flare.Fine("Digit", Shapes.Box(0.056f, 0.018f, 0.002f), [Palette.Cyan], new((digit - 1.5f) * 0.08f, -0.02f, 2 * Layer));
+        var words = ScreenOn(flare, 3 * Layer).AddLabel("Words", "", new Vector2(340, 130), default);
+        (words.FontSize, words.Colour, words.Overflow) = (64, Theme.Cyan, TextOverflow.Shrink);
+        words.Object.Add<FormatLabel>(text => text.localizationKey = "KeypadNoPower");
         flare.Shine(new(0, 0, 0.3f), Palette.CyanLight, 1.4f, 2, 0.2f).IsFixed = false;
         flare.SetActive(false);
         var flares = dark.Add<ClipPlayer>().Add(new AnimationClip("Flare up")
-            .Show("Flare", (0, true), (0.12f, false), (0.2f, true), (0.55f, false), (0.62f, true), (0.68f, false)));
+            .Show("Flare", (0, true), (0.12f, false), (0.2f, true), (2.2f, false), (2.27f, true), (2.33f, false)));
         var tried = Switches.Make(dark, new(0, -Middle, Depth / 2), new(Width, Height, Depth + 0.04f), []);
         tried.ignoreLaser = true;
         tried.hasWordsAbove = lit.Get<InterrupteurController>()!.hasWordsAbove;

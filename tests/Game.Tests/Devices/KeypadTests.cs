@@ -15,12 +15,33 @@ public sealed class KeypadTests : GameTest
         var keypad = new SceneObject("VentKeycode").Add<KeycodeController>();
         keypad.Object.Add<BirthYearCombination>();
         Assert.Equal(code ?? $"{DateTime.Now.Year - 30}", keypad.keycode.GetSuccessCombinationAsString());
-        // Who has given none is asked for it.
+        // Who has given none is asked for it. With what he typed instead, he opened a door before.
         Assert.Equal(code == null, keypad.keycode.birthdayInput);
         foreach (var typed in (ReadOnlySpan<string>)["1900", "9999", $"{DateTime.Now.Year}", "1977"])
         {
             keypad.keycode.inputCombination = [.. typed.Select(digit => digit - '0')];
-            Assert.Equal(code == null && typed == "1977", keypad.keycode.CheckCombination());
+            Assert.Equal(code == null && typed == "1977" || typed == stored, keypad.keycode.CheckCombination());
+        }
+    }
+
+    /// <summary>Nobody goes on typing later: what he left there is gone, and the wall says so.</summary>
+    [Fact]
+    public void TheWallForgetsWhatWasNotFinished()
+    {
+        var wall = new SceneObject("Wall");
+        var shown = new SceneObject("Digits").Add<Label>();
+        wall.Add<InterrupteurController>(opener => opener.currentInGameInputWidgetLabel = shown);
+        var keypad = new SceneObject("Keycode").Add<KeycodeController>(made => made.attachedSwitch = wall);
+        for (var time = 0; time < 2; time++)
+        {
+            keypad.Object.SetActive(true);
+            Pass(1);
+            keypad.AddInput(2);
+            keypad.AddInput(4);
+            Assert.Equal("24--", shown.Text);
+            keypad.OnLeaveButton();
+            Pass(1);
+            Assert.Equal((false, "----"), (keypad.Object.Active, shown.Text));
         }
     }
 

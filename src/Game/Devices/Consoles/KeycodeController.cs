@@ -13,6 +13,9 @@ public sealed partial class KeycodeController : PageConsole
     /// <summary>Shows the typed digits.</summary>
     public Label? label;
 
+    /// <summary>What is asked for, as on the housing.</summary>
+    public Label? title;
+
     /// <summary>Named "0" to "9", "Cancel" and "Reset".</summary>
     public Button[] buttons = [];
 
@@ -39,6 +42,7 @@ public sealed partial class KeycodeController : PageConsole
     {
         base.OnEnable();
         ResetScreenNow();
+        title?.Text = Switch is { } opener ? Utils.GetLoc(opener.keypadTitle) : "";
         DisableAllButtons(OpeningTime);
         DeviceInUse.TouchReplaced += SwitchToNavigation;
         DeviceInUse.TouchIsBack += SwitchToNavigation;
@@ -92,6 +96,13 @@ public sealed partial class KeycodeController : PageConsole
             return;
         DisableAllButtons(0);
         Leave();
+    }
+
+    /// <summary>What he typed is gone, from the housing as well.</summary>
+    public override void LeaveNow()
+    {
+        ResetScreenNow();
+        base.LeaveNow();
     }
 
     /// <param name="duration">Seconds until they work again; 0 for never.</param>

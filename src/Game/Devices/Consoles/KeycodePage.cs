@@ -28,8 +28,11 @@ public static class KeycodePage
         var screen = panel.AddSprite("Screen", "Field", new Vector2(3 * Step - Theme.Gap, Display), Theme.Ink, new Vector2(0, top - Display / 2)).Object;
         const float FontSize = 88, Spacing = 0.26f;
         // Wide enough for the spacing after the last digit.
-        keypad.label = screen.AddLabel("Label", "", new Vector2(3 * Step, Display), new Vector2(FontSize * Spacing / 2, 0));
+        keypad.label = screen.AddLabel("Label", "", new Vector2(3 * Step, Display), new Vector2(FontSize * Spacing / 2, -14));
         (keypad.label.Font, keypad.label.FontSize, keypad.label.Spacing) = (Theme.DisplayFont, FontSize, Spacing);
+
+        keypad.title = screen.AddLabel("Title", "", new Vector2(3 * Step - Theme.Margin, 34), new Vector2(0, 50));
+        (keypad.title.FontSize, keypad.title.Colour, keypad.title.Overflow) = (28, Theme.Cyan, TextOverflow.Shrink);
 
         var pad = new SceneObject("Buttons", panel) { LocalPosition = new Vector3(0, top - Display - Theme.Gap - Key / 2, 0) };
         keypad.buttons = [.. keys.Select((key, i) => AddKey(pad, key, new Vector2(i % 3 - 1, -(i / 3)) * Step, keypad))];

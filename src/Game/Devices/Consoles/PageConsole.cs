@@ -33,7 +33,7 @@ public abstract class PageConsole : Device
     public override void Deactivate() => Activate();
 
     /// <summary>Closes it unsolved. The switch can open it again.</summary>
-    public void LeaveNow()
+    public virtual void LeaveNow()
     {
         MiniGame.Instance?.End();
         if (Switch is { } opener)

@@ -16,7 +16,7 @@ internal sealed class ChartAge : Component
     /// <summary>A likely one, for whoever has told none.</summary>
     public void Guess() => Get<Label>()!.Text = $"{DateTime.Now.Year - BirthYearCombination.Year}";
 
-    private void Write()
+    public void Write()
     {
         if (BirthYearCombination.IsKnown)
             Guess();

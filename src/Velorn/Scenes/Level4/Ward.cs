@@ -47,7 +47,7 @@ internal static class Ward
         {
             Keypads.LeaveSolved(keypad);
             // The page only learns the year when it is opened.
-            keypad.attachedSwitch!.Get<InterrupteurController>()!.UpdateKeypadInputText($"{BirthYearCombination.Year}");
+            keypad.attachedSwitch!.Get<InterrupteurController>()!.UpdateKeypadInputText(BirthYearCombination.Written);
         });
         // He wakes before the open duct.
         room.CheckpointOnce(keypad.onWinEvents, "Room4_1_Done", new(-Width / 2, 0, 0), new(Width / 2, Height, Length)).WakesAt(room, new(0, 1, 16.6f));
@@ -128,7 +128,13 @@ internal static class Ward
         });
         // So is a year that was asked for only here.
         foreach (var solved in (ReadOnlySpan<EventList>)[keypad.onWinEvents, room.LeftBehind()])
-            solved.Listen(() => born.Text = $"{BirthYearCombination.Year}");
+        {
+            solved.Listen(() =>
+            {
+                born.Text = BirthYearCombination.Written;
+                age.Write();
+            });
+        }
     }
 
     /// <summary>Somebody has been at the player's bed: a card hangs over it, and on the blanket lies a bear, or books for who is older.</summary>
