@@ -6,6 +6,9 @@ namespace Velorn.Game.Services;
 /// <summary>Converts slots of an earlier version to the present format, once, before a slot is chosen.</summary>
 public sealed partial class AchievementsController
 {
+    /// <summary>Always the same, so that it becomes one slot, however often it is tried.</summary>
+    private const string OldGuestSlot = "Velorn_Save_WithoutProfile";
+
     private static bool IsOld(SavedGameSlot slot) => slot.TotalPlayTime <= TimeSpan.Zero || slot.Description is "" or "Saved Game";
 
     private static IEnumerator<Wait> LegacyConversionRoutine()
@@ -20,12 +23,43 @@ public sealed partial class AchievementsController
             while (choice.IsConverting)
                 yield return Wait.NextFrame;
         }
+        if (choice.OldGuest is { } game)
+        {
+            choice.IsConverting = true;
+            GiveSlotToOldGuest(game);
+            while (choice.IsConverting)
+                yield return Wait.NextFrame;
+        }
+        choice.OldGuest = null;
         choice.MayHaveOld = !choice.AllConverted;
         choice.Old = [];
         if (choice.IsAskedFor)
             ShowGPGSaveSlotSelectionUIWihtoutLegacyCheck();
         else
             CheckGPGCloudSavesAutoLoading();
+    }
+
+    /// <summary>Whoever played it finds it among the players. Its file goes once it is safe there.</summary>
+    private static void GiveSlotToOldGuest(OrderedDictionary<string, string> game)
+    {
+        service.NameOfNextPlayer = Utils.GetLoc("Guest");
+        service.OpenSlot(OldGuestSlot, (status, slot) =>
+        {
+            service.NameOfNextPlayer = "";
+            if (status != ServiceStatus.Success || slot == null)
+                EndConversion(false);
+            else if (slot.TotalPlayTime > TimeSpan.Zero)
+                End(ServiceStatus.Success);
+            else
+                Commit(slot, game, End);
+        });
+
+        static void End(ServiceStatus written)
+        {
+            if (written == ServiceStatus.Success)
+                SaveFiles.DeleteWithoutProfile();
+            EndConversion(written == ServiceStatus.Success);
+        }
     }
 
     private static void ReadOld(ServiceStatus status, SavedGameSlot? slot)
@@ -39,13 +73,16 @@ public sealed partial class AchievementsController
     private static void ConvertOld(ServiceStatus status, SavedGameSlot slot, byte[] bytes)
     {
         var table = status == ServiceStatus.Success ? ReadOldTable(bytes) : [];
-        if (!table.TryGetValue("TimeElapsedPlaying", out var seconds))
-        {
+        if (table.ContainsKey(GameProgress.PlayTime.Key))
+            Commit(slot, table, written => EndConversion(written == ServiceStatus.Success));
+        else
             EndConversion(status == ServiceStatus.Success);
-            return;
-        }
-        service.CommitSlot(slot, StringDocument.Write(table), Describe(table), TimeSpan.FromSeconds(Math.Clamp(ValueText.ToFloat(seconds), 1, int.MaxValue)),
-            (written, _) => EndConversion(written == ServiceStatus.Success));
+    }
+
+    private static void Commit(SavedGameSlot slot, OrderedDictionary<string, string> table, Action<ServiceStatus> answer)
+    {
+        var seconds = ValueText.ToFloat(table.GetValueOrDefault(GameProgress.PlayTime.Key, ""));
+        service.CommitSlot(slot, StringDocument.Write(table), Describe(table), TimeSpan.FromSeconds(Math.Clamp(seconds, 1, int.MaxValue)), (written, _) => answer(written));
     }
 
     /// <summary>Reads the old format: Base64 text of a JSON object with a second JSON object in a string. Empty for anything else.</summary>

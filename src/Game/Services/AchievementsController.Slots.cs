@@ -37,7 +37,8 @@ public sealed partial class AchievementsController
         choice.Found = isListed ? slots.Count : 0;
         choice.Next = isListed && !choice.IsAskedFor ? SlotToGoOnWith(slots) : null;
         choice.Old = isListed ? [.. slots.Where(IsOld)] : [];
-        if (choice.Old.Count > 0)
+        choice.OldGuest = isListed ? VelornSave.FindOldGuest() : null;
+        if (choice.Old.Count > 0 || choice.OldGuest != null)
         {
             Instance.StartRoutine(LegacyConversionRoutine());
             return;

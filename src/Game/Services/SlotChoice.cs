@@ -21,6 +21,10 @@ internal sealed class SlotChoice
 
     /// <summary>Slots of an earlier version, which are converted before one is chosen.</summary>
     public List<SavedGameSlot> Old { get; set; } = [];
+
+    /// <summary>A game of an earlier version that has no slot yet.</summary>
+    public OrderedDictionary<string, string>? OldGuest { get; set; }
+
     public bool MayHaveOld { get; set; } = true;
     public bool IsConverting { get; set; }
     public bool AllConverted { get; set; }

@@ -14,6 +14,9 @@ internal static class SaveFiles
     private const string BackupName = "VelornSave_Backup";
     private const string SaveExtension = ".dat";
 
+    /// <summary>Where earlier versions kept the game of whoever played without a profile, while somebody played with one.</summary>
+    private const string WithoutProfileName = "VelornSave_WithoutProfile" + SaveExtension;
+
     public static bool HasBackup => File.Exists(Path.Combine(DataFolder.Path, BackupName + SaveExtension));
 
     private static string MainPath => Path.Combine(DataFolder.Path, MainName);
@@ -51,6 +54,11 @@ internal static class SaveFiles
         Log.Info("The replaced save file is kept as " + Path.GetFileName(kept));
     }
 
+    /// <summary>Null when there is none.</summary>
+    public static OrderedDictionary<string, string>? ReadWithoutProfile() => ReadTable(Path.Combine(DataFolder.Path, WithoutProfileName));
+
+    public static void DeleteWithoutProfile() => Delete(WithoutProfileName);
+
     /// <summary>Deletes a file of the save folder. What is not there is passed over.</summary>
     public static void Delete(string name)
     {
@@ -60,14 +68,14 @@ internal static class SaveFiles
 
     public static void DeleteMain() => Delete(MainName);
 
-    /// <summary>Every save file, in subfolders too. Levels stay.</summary>
+    /// <summary>Every save file, in subfolders too. Levels stay, and so does the game without a profile until somebody has it.</summary>
     /// <param name="isKept">One that can't be read is not kept: nobody could play it.</param>
     public static void DeleteAll(Predicate<OrderedDictionary<string, string>> isKept)
     {
         // Links could lead out of the folder. The extension is compared below, with case, on every system.
         var below = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
         var files = Directory.GetFiles(DataFolder.Path, "*", below)
-            .Where(file => Path.GetExtension(file) == SaveExtension && !(ReadTable(file) is { } table && isKept(table))).ToArray();
+            .Where(file => Path.GetExtension(file) == SaveExtension && Path.GetFileName(file) != WithoutProfileName && !(ReadTable(file) is { } table && isKept(table))).ToArray();
         Log.Info($"Found {files.Length} Save Files do Delete");
         foreach (var file in files)
             DeletePath(file);

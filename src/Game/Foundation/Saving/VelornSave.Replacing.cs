@@ -18,6 +18,9 @@ public sealed partial class VelornSave
     /// <summary>The game was begun without a profile, and nobody has chosen it as his since.</summary>
     private static readonly Saved<bool> isOfGuest = Saved.Switch("Of_Guest");
 
+    /// <summary>Set by earlier versions: the game was played without a profile.</summary>
+    private static readonly Saved<bool> wasWithoutProfile = Saved.Switch("Without_Slot");
+
     /// <summary>The file name of the slot that the save belongs to. Empty until it gets one.</summary>
     public static string SlotOfSave
     {
@@ -47,6 +50,20 @@ public sealed partial class VelornSave
     internal static bool HasMorePlayTime(IReadOnlyDictionary<string, string> other) =>
         other.TryGetValue(GameProgress.PlayTime.Key, out var time)
         && (!GameProgress.PlayTime.IsSet || ValueText.ToFloat(time) > GameProgress.PlayTime.Value);
+
+    /// <summary>The game without a profile that an earlier version kept apart. Null when there is none, or when it has gone on here since.</summary>
+    internal static OrderedDictionary<string, string>? FindOldGuest()
+    {
+        if (SaveFiles.ReadWithoutProfile() is not { } game)
+            return null;
+        if (wasWithoutProfile.Value && !HasMorePlayTime(game))
+        {
+            SaveFiles.DeleteWithoutProfile();
+            return null;
+        }
+        game.Remove(slot.Key);
+        return game;
+    }
 
     /// <summary>Erases the player's game, wherever a copy lies. He stays who he is: what he begins now belongs to the same slot.</summary>
     internal static void Erase()
