@@ -210,6 +210,37 @@ public sealed class LevelEditorKeepingTests : EditorTest
         Assert.Equal(4, Count("Ground_4x4"));
     }
 
+    /// <summary>Each leaves something unsaved when he closes the program, and finds it and his level's name again: nobody else does.</summary>
+    [Fact]
+    public void PlayersDoNotSeeEachOthersUnsavedWork()
+    {
+        Open();
+        for (var turn = 0; turn < 3; turn++)
+        {
+            foreach (var name in (string[])["Anna", "Ben"])
+            {
+                VelornSave.SlotOfSave = name;
+                Open();
+                Assert.Equal((turn == 0 ? "Custom_Level" : name, turn > 0), (Editor.levelName, Editor.HasUnsavedFile));
+                Assert.DoesNotContain(Editor.SavedLevels(), level => level.StartsWith("Unsaved", StringComparison.Ordinal));
+                if (turn == 0)
+                {
+                    Editor.Rename(name);
+                    hand.Drag(new(0, 0, 0), new(0, 0, 8));
+                }
+                else
+                {
+                    robot.Press(Key.F9);
+                    robot.Pass(0.3f);
+                    Assert.Equal((name, 3 + turn), (Editor.levelName, Count("Ground_4x4")));
+                }
+                robot.Press(Key.F5);
+                hand.Click(new(4, 0, turn * 4));
+                World.TellQuit();
+            }
+        }
+    }
+
     [Fact]
     public void DeleteRemovesNothingFromAfar()
     {

@@ -239,7 +239,7 @@ public sealed class LevelEditorTests : EditorTest
         File.Delete(file);
 
         // The friend is building something himself.
-        World.Preferences.Set("LevelEditor_Name", "Mine");
+        World.Preferences.Set("LevelEditor_Name$", "Mine");
         Open();
         hand.Click(new(0, 0, 0));
         // On its way, the file's name has changed.

@@ -104,20 +104,15 @@ public sealed class LevelEditorVersionsTests : EditorTest
         Assert.Empty(Levels);
     }
 
-    /// <summary>Meanwhile another level got the name, or another player sits there.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhatComesBackReplacesNothingThatWasSavedSince(bool isOther)
+    /// <summary>Meanwhile another level got the name.</summary>
+    [Fact]
+    public void WhatComesBackReplacesNothingThatWasSavedSince()
     {
         SaveFirst();
         hand.Click(new(4, 0, 0));
         World.TellQuit();
         Open();
-        if (isOther)
-            VelornSave.SlotOfSave = "Somebody else";
-        else
-            WriteLevel([("Ground_4x4", default)], First);
+        WriteLevel([("Ground_4x4", default)], First);
         var since = File.ReadAllBytes(PathOf(First));
         robot.Press(Key.F9);
         robot.Pass(0.3f);
@@ -172,7 +167,7 @@ public sealed class LevelEditorVersionsTests : EditorTest
 
     private void SaveFirst()
     {
-        World.Preferences.Set("LevelEditor_Name", First);
+        World.Preferences.Set("LevelEditor_Name$", First);
         Open();
         Lay(3);
         robot.Press(Key.F5);

@@ -3,15 +3,15 @@ namespace Velorn.Game.Editor;
 /// <summary>Saving and loading levels. For the format see <see cref="LevelDocument"/>.</summary>
 public sealed partial class LevelEditorController
 {
-    /// <summary>The file for unsaved work: for a crash, and when the program is closed.</summary>
-    internal const string UnsavedStem = "Unsaved_Level";
-
-    private const string NameKey = "LevelEditor_Name", FirstName = "Custom_Level";
+    private const string FirstName = "Custom_Level";
 
     private const float KeepsEvery = 60;
 
     /// <summary>The number of objects for one frame while a level is opened.</summary>
     private const int CreatedAtOnce = 200;
+
+    /// <summary>The player's file for unsaved work: for a crash, and when the program is closed.</summary>
+    internal static string UnsavedStem => SaveFiles.UnsavedLevelOf(VelornSave.SlotOfSave);
 
     public string levelName = FirstName;
     public string levelVersion = "0";
@@ -75,9 +75,6 @@ public sealed partial class LevelEditorController
         levelName = name;
         (hasUnsavedWork, hasOwnFile) = (true, false);
     }
-
-    /// <summary>The name of the next visit's first level. Only that of a level that can be opened.</summary>
-    private void RememberName() => World.Preferences.Set(NameKey, levelName);
 
     /// <summary>All saved levels, the latest first.</summary>
     public IEnumerable<string> SavedLevels() => LevelFiles.List(levelVersion);
@@ -213,7 +210,7 @@ public sealed partial class LevelEditorController
     {
         hasUnsavedWork = false;
         LevelFiles.MarkAsOwn(LevelStem);
-        RememberName();
+        LevelFiles.LastName = levelName;
         // Saved under its own name now, so delete the file of unsaved work.
         if (isFromUnsaved)
             SaveFiles.Delete(UnsavedStem + SaveFiles.LevelExtension);
@@ -276,7 +273,7 @@ public sealed partial class LevelEditorController
             HookEventsFromConnections();
             hasUnsavedWork = isFromUnsaved;
             if (!isFromUnsaved)
-                RememberName();
+                LevelFiles.LastName = levelName;
             page.Guide.Loaded(objectsPlaced.Count, level.LeftOut);
         }
         finally

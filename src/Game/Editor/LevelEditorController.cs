@@ -42,7 +42,7 @@ public sealed partial class LevelEditorController : Component
     {
         instance = this;
         currentState = LevelEditorState.EDITING_THIRD_PERSON;
-        Rename(World.Preferences.GetString(NameKey, levelName));
+        Rename(LevelFiles.LastName);
     }
 
     protected override void OnStart()

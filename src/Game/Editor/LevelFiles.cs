@@ -16,10 +16,20 @@ internal static class LevelFiles
     /// <summary>Followed by a level's file name: its mark when this player saved it last.</summary>
     private const string OwnKey = "LevelEditor_Own$";
 
+    /// <summary>Followed by the player's slot.</summary>
+    private const string NameKey = "LevelEditor_Name$";
+
+    /// <summary>The name of the level that the player opened or saved last. His next visit begins with it.</summary>
+    public static string LastName
+    {
+        get => World.Current.Preferences.GetString(NameKey + VelornSave.SlotOfSave);
+        set => World.Current.Preferences.Set(NameKey + VelornSave.SlotOfSave, value);
+    }
+
     /// <summary>All levels, the latest first, and then the earlier versions. Whatever has no proper name is listed as its file is called.</summary>
     public static IEnumerable<string> List(string version) =>
         new DirectoryInfo(DataFolder.Path).GetFiles("*" + SaveFiles.LevelExtension)
-            .Where(file => DataFolder.IsPlainName(file.Name) && Stem(file.Name) != LevelEditorController.UnsavedStem)
+            .Where(file => DataFolder.IsPlainName(file.Name) && Stem(file.Name) != LevelEditorController.UnsavedStem && !SaveFiles.IsUnsavedOfPlayer(file.Name))
             .OrderBy(file => EarlierOf(file.Name, version) != null).ThenByDescending(file => file.LastWriteTimeUtc)
             .Select(file => Stem(file.Name).EndsWith("_" + version) ? Stem(file.Name)[..^(version.Length + 1)] : file.Name);
 

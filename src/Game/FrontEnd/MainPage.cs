@@ -100,7 +100,7 @@ public sealed class MainPage : MenuPage
         var isBeside = World.Scenes.IsIn(GameScene.LevelEditor) || World.Scenes.IsIn(GameScene.Bonus);
         var level = World.Scenes.Active();
         m_resumeButton.SetActive(true);
-        levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : level.IsEvent ? Utils.GetLoc(level.Title) : TellLevelToResume(menu);
+        levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : level.IsStory ? TellLevelToResume(menu) : Utils.GetLoc(level.Title);
         // A round has no checkpoints.
         m_lastCheckpointButton.SetActive(!isBeside && !level.IsEvent);
         m_restartLevelButton.Caption().Get<LocalisedLabel>()!.Key = level.IsEvent ? "RestartRound_Title" : "RestartCurrentLevel_Title";

@@ -78,13 +78,14 @@ public sealed record Level(GameScene Scene, LevelKind Kind)
     public bool IsContinuation => Chapter > 0 && Chapter != Number;
 
     /// <summary>The text keys of the heading and title at its start.</summary>
-    public string Heading => IsEvent ? "EventType_Title" : "Chapter" + ShownNumber;
+    public string Heading => IsEvent ? "EventType_Title" : Kind == LevelKind.Trial ? "" : "Chapter" + ShownNumber;
 
     public string Title => Kind switch
     {
         LevelKind.Halloween => "Velornoween_Title",
         LevelKind.Christmas => "XMAS_Title",
         LevelKind.Endless => "Endless_Title",
+        LevelKind.Trial => Scene.ToString(),
         _ => $"Chapter{ShownNumber}_Title",
     };
 

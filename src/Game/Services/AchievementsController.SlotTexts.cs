@@ -41,7 +41,7 @@ public sealed partial class AchievementsController
     private static string Describe(int chapter, int cycles, int deaths) =>
         $"{GetChapterTitle(chapter, true)} | {GetChapterName(chapter, true)}\n{Utils.GetLoc("Cycle_Count")} {cycles} | {Utils.GetLoc("Iteration_Count")} {deaths}";
 
-    /// <summary>The current level's if there is no number. Seasonal levels and one's own don't change a slot's description.</summary>
+    /// <summary>The current level's if there is no number. Seasonal levels, one's own and trials don't change a slot's description.</summary>
     private static string TextOf(int number, bool returnUnchanged, Func<Level, string> key)
     {
         if (number <= 0)
@@ -51,6 +51,6 @@ public sealed partial class AchievementsController
         var scene = GameScenes.OfLevel(number);
         // The slot may come from an edition with more chapters.
         var level = World.Current.Scenes.Find(scene) ?? new Level(scene, LevelKind.Chapter);
-        return returnUnchanged && (level.IsSeasonal || level.Kind == LevelKind.Editor) ? Unchanged : Utils.GetLoc(key(level));
+        return returnUnchanged && (level.IsSeasonal || level.Kind is LevelKind.Editor or LevelKind.Trial) ? Unchanged : Utils.GetLoc(key(level));
     }
 }

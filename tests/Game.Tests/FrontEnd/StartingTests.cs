@@ -394,6 +394,7 @@ public sealed class StartingTests : MenuTest
         for (var start = 0; start < 2; start++)
         {
             StartWith(scene);
+            Assert.Equal(scene == GameScene.DeviceYard, InGameUIManager.GetChapterName() == "DeviceYard");
             Assert.Equal(isStory ? start * 10 : 0, Player.Object.Position.Z, 0.1);
             GoTo(10);
         }

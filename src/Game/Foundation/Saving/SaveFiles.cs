@@ -10,6 +10,9 @@ internal static class SaveFiles
 {
     public const string LevelExtension = ".lvl";
 
+    /// <summary>A player's slot follows. No level can have this name, as names hold no "$".</summary>
+    private const string UnsavedLevel = "Unsaved_Level", UnsavedOfPlayer = UnsavedLevel + "$";
+
     private const string MainName = "VelornSave.dat";
     private const string BackupName = "VelornSave_Backup";
     private const string SaveExtension = ".dat";
@@ -83,6 +86,11 @@ internal static class SaveFiles
 
     /// <summary>Null when the name is not a plain file name: it may come from a server.</summary>
     public static string? LevelPath(string levelName) => DataFolder.PathOf(levelName + LevelExtension);
+
+    /// <summary>The name of the level file for what the player in this slot had not saved when the program ended.</summary>
+    public static string UnsavedLevelOf(string slot) => slot == "" ? UnsavedLevel : UnsavedOfPlayer + slot;
+
+    public static bool IsUnsavedOfPlayer(string levelName) => levelName.StartsWith(UnsavedOfPlayer, StringComparison.Ordinal);
 
     /// <summary>The keys of a level, or null when there is none or it cannot be read.</summary>
     public static OrderedDictionary<string, string>? ReadLevel(string levelName) =>

@@ -195,6 +195,7 @@ public sealed class LocalGamesService : IGamesService
             {
                 slots.Delete(slot.FileName);
                 ForgetAllOf(slot);
+                SaveFiles.Delete(SaveFiles.UnsavedLevelOf(slot.FileName) + SaveFiles.LevelExtension);
             }, status => answer(status == ServiceStatus.Success));
     }
 
