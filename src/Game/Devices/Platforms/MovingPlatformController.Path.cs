@@ -17,6 +17,10 @@ public sealed partial class MovingPlatformController
 
     private float currentWaypointSpeedMultiplier = 1;
     private float timerBeforeNextWaypoint;
+
+    /// <summary>Seconds by which it is late: ways and waits rarely end with a frame. The next wait is that much shorter.</summary>
+    private float late;
+
     private float currentWaypointActiveTime;
     private float currentWaypointTotalDistance;
     private Vector3 lastFramePosition, lastStoppedPosition, previousWaypointPos;
@@ -53,8 +57,10 @@ public sealed partial class MovingPlatformController
             SetPart(killzone2, false);
         }
         timerBeforeNextWaypoint -= Time.Delta;
-        if (timerBeforeNextWaypoint < 0)
-            Depart();
+        if (timerBeforeNextWaypoint > 0)
+            return;
+        late = -timerBeforeNextWaypoint;
+        Depart();
     }
 
     private void Depart()
@@ -91,7 +97,11 @@ public sealed partial class MovingPlatformController
 
         rawUnitsPerSecond = movingSpeed * currentWaypointSpeedMultiplier * GetSpeedRunModeMultiplier();
         var to = Smoothing.MoveTowards(from, goal, Time.Delta * rawUnitsPerSecond * accelerationMultiplier);
+        if (Vector3.Distance(to, goal) <= Near)
+            to = goal;
         currentVelocity = to - from;
+        if (to == goal)
+            late += Time.Delta - currentVelocity.Length() / rawUnitsPerSecond;
         currentWaypointActiveTime += Time.Delta;
         CarryObjects();
         Object.Position = to;
@@ -112,7 +122,10 @@ public sealed partial class MovingPlatformController
         if (isSmasher)
             Strike(isImpact: currentWaypoint!.Name == "1");
         var node = currentWaypointScript;
+        late += Time.Delta;
         timerBeforeNextWaypoint = node?.waitHere ?? 0;
+        if (timerBeforeNextWaypoint > 0)
+            (timerBeforeNextWaypoint, late) = (MathF.Max(1e-4f, timerBeforeNextWaypoint - late), 0);
         if (IsLift || timerBeforeNextWaypoint == Waypoint.StopHere)
         {
             Deactivate();

@@ -218,7 +218,7 @@ public sealed partial class MovingPlatformController : KineEventTarget
     private void Stop()
     {
         ReleaseRider();
-        currentWaypointActiveTime = 0;
+        currentWaypointActiveTime = late = 0;
         currentVelocity = Vector3.Zero;
         Enabled = currentlyMoving = activated = false;
         SetOffMaterials();

@@ -116,7 +116,7 @@ internal sealed class Jump(Controls player)
         // Using the middle of the frame makes a jump the same height at any frame rate.
         Speed = Rise.At(Seconds + frameTime / 2) * force * (isFromCrouch ? 1.058f : 1);
         if (!HasJustBegun && (player.jetpack.IsThrusting || player.jetpack.IsFlying))
-            Speed = Smoothing.MoveTowards(Speed, 0, 1500 * frameTime);
+            Speed = 0;
         Seconds += frameTime;
         player.jetpack.AskInJump();
     }

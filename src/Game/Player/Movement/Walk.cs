@@ -21,6 +21,12 @@ internal sealed class Walk(Controls player)
     /// </summary>
     private const float HeadOn = -0.9f;
 
+    /// <summary>The speed that a wall takes from whoever walks into it, in a second.</summary>
+    private const float WallBraking = 60;
+
+    /// <summary>So far beyond the edge of a thing there must be room for whoever slips past it.</summary>
+    private const float RoomBehind = 0.3f;
+
     public float GroundAcceleration = 4;
     public float GroundDeceleration = 15;
 
@@ -314,18 +320,33 @@ internal sealed class Walk(Controls player)
                 SlideAlong(normal);
             return;
         }
-        // Slow frames take off more, or the player would speed up against the wall.
-        var loss = MathF.Max(1, Time.Delta * 60);
         var walking = movement with { Y = 0 };
-        // A belt carries him into the wall, and he walks away from it.
-        if (OwnMovement != Vector3.Zero && Vector3.Dot(walking, direction) < 0)
+        // A belt presses him to the wall, and he walks along it or away from it.
+        if (OwnMovement != Vector3.Zero && (Vector3.Dot(walking, direction) < 0
+            || player.carriedWay != Vector3.Zero && Vector3.Dot(walking, normal) > HeadOn * walking.Length()))
+            return;
+        if (SlipsPast(contact))
             return;
         // While walking or being carried, the player only loses the speed that goes into the wall. Otherwise the several walls
         // of a corner would throw him back. While standing, he may be pushed back by what presses on him.
+        var loss = WallBraking * Time.Delta;
         if (OwnMovement != Vector3.Zero || Vector3.Dot(player.carriedWay, direction) > 0)
             loss = Math.Clamp(Vector3.Dot(walking, direction), 0, loss);
         walking -= direction * loss;
         movement = walking.LengthSquared() < 1 ? Vector3.Zero : walking;
         seconds = 0;
+    }
+
+    /// <summary>He meets a post or the edge of a door with his side: nothing is before his middle.</summary>
+    private bool SlipsPast(CapsuleContact contact)
+    {
+        // With his feet he has met a ledge, onto which he may be jumping.
+        if (MathF.Abs(contact.Normal.Y) > 0.05f)
+            return false;
+        const float Thin = 0.01f;
+        var (body, middle) = (player.character, player.Object.Position);
+        var half = new Vector3(0, body.Height / 2 - 2 * Thin, 0);
+        return !player.World.Physics.CapsuleCast(middle - half, middle + half, Thin, contact.MoveDirection, body.Radius + RoomBehind, out _,
+            player.m_groundCheckLayerMask, hitTriggers: false);
     }
 }

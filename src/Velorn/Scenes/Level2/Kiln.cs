@@ -86,7 +86,7 @@ internal static class Kiln
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var x = Core + side * Apart;
-            Presses.Build(room, new(x, Girder, GirderAt), new(1.6f, 1.7f), 2.4f, side > 0 ? 4 * Workshop.Eighth : 0, rest: 0.95f);
+            Presses.Build(room, new(x, Girder, GirderAt), new(1.6f, 1.7f), 2.4f, side > 0 ? 4 * Workshop.Eighth : 0);
             room.Block("Press housing", new(x - 0.6f, Girder + 4.4f, GirderAt - 0.6f), new(x + 0.6f, Height, GirderAt + 0.6f), Palette.Casing, 0.04f);
         }
         // At the feet of whoever stands before it, it would be out of his view.
