@@ -35,6 +35,23 @@ public sealed class BrokenWallTests : GameTest
         robot.Pass(9);
         robot.WalkTo(wall.Position.X, wall.Position.Z - 2);
     }
+
+    /// <summary>The bricks that stand beside the opening reach into it by half their length, in every other row.</summary>
+    [Fact]
+    public void OneWalksThroughAllOfTheOpening()
+    {
+        var (robot, wall) = EnterYard();
+        wall.Get<DestructibleWall>()!.OnShot(wall.Position + new Vector3(0, 1.2f, -0.15f), Vector3.UnitZ);
+        robot.Pass(9);
+        foreach (var x in (ReadOnlySpan<float>)[-1.1f, -0.95f, 0, 0.95f, 1.1f])
+        {
+            robot.Player.Object.Position = wall.Position + new Vector3(x, PlayerTemplate.Height / 2 + 0.02f, -1.2f);
+            robot.Face(new(wall.Position.X + x, wall.Position.Z + 5));
+            robot.Press(Robot.Actions.MoveForwards, 1);
+            Assert.True(robot.Player.Object.Position.Z > wall.Position.Z + 1, $"Stopped {x} m beside its middle");
+        }
+    }
+
     /// <summary>He stands before the wall.</summary>
     private (Robot Robot, SceneObject Wall) EnterYard()
     {
