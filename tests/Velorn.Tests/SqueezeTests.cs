@@ -44,11 +44,12 @@ public sealed class SqueezeTests : GameTest
         AssertInside(cube.Object);
     }
 
-    [Fact]
-    public void APressPushesAsideWhoOnlyStandsAtItsEdge()
+    /// <summary>He looks away from it, and has no way of seeing it.</summary>
+    [Theory, InlineData(0.5f), InlineData(0.6f), InlineData(0.75f)]
+    public void APressPushesAsideWhoHasAllButLeftIt(float behindItsMiddle)
     {
         Presses.Build(room, default, new(3, 1.3f), 2.4f);
-        player.Object.Position = new Vector3(0, 1.01f, 0.75f);
+        player.Object.Position = new Vector3(0, 1.01f, behindItsMiddle);
         Pass(4);
         Assert.True(player.health.IsAlive);
         Assert.True(player.Object.Position.Z > 1);

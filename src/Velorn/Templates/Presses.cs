@@ -6,6 +6,11 @@ public static class Presses
     /// <summary>So tall that nobody jumps onto it, even when it is down.</summary>
     private const float Tall = 1.75f;
 
+    /// <summary>
+    /// Whoever has come out from under its middle sees nothing of it any more. So far under its edge, the block pushes him aside.
+    /// </summary>
+    private const float Spared = 0.18f;
+
     /// <summary>Seen from inside by whoever is crushed: without it he would look through the block into the room.</summary>
     private static readonly Material inside = new("Inside a press") { Shading = Shading.Unlit, Colour = Palette.Dark.Colour, IsTwoSided = true };
 
@@ -34,9 +39,9 @@ public static class Presses
         // A red light on floor and walls as a warning. It stays above: one that rode along would change all around it in every frame.
         place.Shine(new Vector3(0, height - 0.3f, 0), Palette.VermilionLight, 2, 3.2f, 0.5f);
         var body = press.Add<BoxCollider>(box => (box.Centre, box.Size) = (new Vector3(0, block / 2, 0), new Vector3(size.X, block, size.Y)));
-        // The zone reaches ahead of the block, so that the camera does not get into it. Players who stand with less than half of
-        // their body below are pushed aside by the block itself.
-        press.Trigger("KillZone", "Untagged", new(-size.X / 2 + 0.4f, -0.35f, -size.Y / 2 + 0.4f), new(size.X / 2 - 0.4f, 0.1f, size.Y / 2 - 0.4f)).SetActive(false);
+        // The zone reaches ahead of the block, so that the camera does not get into it.
+        var deadly = size / 2 - new Vector2(PlayerTemplate.Radius + Spared);
+        press.Trigger("KillZone", "Untagged", new(-deadly.X, -0.35f, -deadly.Y), new(deadly.X, 0.1f, deadly.Y)).SetActive(false);
         for (var i = 0; i < 2; i++)
             press.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 30));
         return press.Add<MovingPlatformController>(made =>
