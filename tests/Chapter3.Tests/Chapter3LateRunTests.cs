@@ -13,10 +13,11 @@ public sealed class Chapter3LateRunTests : GameTest
 
     public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
 
+    /// <summary>On a fast display.</summary>
     [Fact]
     public void IsPlayedInOneGo()
     {
-        var player = Load("Signals");
+        var player = Load("Signals", framesPerSecond: 144);
         using var film = Film.IfWanted(World, robot);
         way.PlayAll(player);
         Assert.True(Controls.isLoadingNextChapter);
@@ -631,9 +632,9 @@ public sealed class Chapter3LateRunTests : GameTest
     /// <summary>Nobody lives below the clouds.</summary>
     private const float Sea = -15;
 
-    private Chapter3LatePlayer Load(string checkpoint)
+    private Chapter3LatePlayer Load(string checkpoint, int framesPerSecond = 60)
     {
-        robot = SavedGame.GoOn(World, GameScene.Level3, checkpoint, hasJetPack: true);
+        robot = SavedGame.GoOn(World, GameScene.Level3, checkpoint, hasJetPack: true, framesPerSecond);
         return new Chapter3LatePlayer(World, robot);
     }
 }

@@ -12,10 +12,11 @@ public sealed class Chapter3RunTests : GameTest
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
+    /// <summary>On a fast display.</summary>
     [Fact]
     public void IsPlayedInOneGo()
     {
-        var player = Load("Start");
+        var player = Load("Start", framesPerSecond: 144);
         way.PlayAll(player);
         Assert.Equal("Signals", Saved);
     }
@@ -313,5 +314,6 @@ public sealed class Chapter3RunTests : GameTest
         new RestlessPlayer(World, Array.FindIndex(way, part => part.Name == checkpoint)).Play(place => place is { Y: > -20 and < 60, X: > -80 and < 110, Z: > -60 });
     }
 
-    private Chapter3Player Load(string checkpoint) => new(World, SavedGame.GoOn(World, GameScene.Level3, checkpoint));
+    private Chapter3Player Load(string checkpoint, int framesPerSecond = 60) =>
+        new(World, SavedGame.GoOn(World, GameScene.Level3, checkpoint, framesPerSecond: framesPerSecond));
 }

@@ -25,14 +25,14 @@ public sealed class Chapter1RunTests : GameTest
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
-    /// <summary>Also by those who have come back to the bed from an ending.</summary>
+    /// <summary>Also by those who have come back to the bed from an ending, and on a fast display.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void IsPlayedFromTheBedOn(int journey)
+    [InlineData(1, 60)]
+    [InlineData(2, 60)]
+    [InlineData(3, 144)]
+    public void IsPlayedFromTheBedOn(int journey, int framesPerSecond)
     {
-        var robot = Prepare(60);
+        var robot = Prepare(framesPerSecond);
         GameProgress.Round.Value = journey;
         GameProgress.HasFinished.Value = journey > 1;
         MenuController.GetInstance()!.m_isLaunchingNewGame = true;

@@ -9,10 +9,11 @@ public sealed class Chapter2RunTests : GameTest
 
     public static TheoryData<string> Checkpoints => [.. way.Select(part => part.Name)];
 
+    /// <summary>On a fast display.</summary>
     [Fact]
     public void IsPlayedInOneGo()
     {
-        var player = Load("Start");
+        var player = Load("Start", framesPerSecond: 144);
         way.PlayAll(player);
         Assert.True(Controls.isLoadingNextChapter);
     }
@@ -94,5 +95,6 @@ public sealed class Chapter2RunTests : GameTest
             .Play(place => World.Physics.RayCast(place, Vector3.UnitY, 70, out _, ~0, hitTriggers: false));
     }
 
-    private Chapter2Player Load(string checkpoint) => new(World, SavedGame.GoOn(World, GameScene.Level2, checkpoint, hasJetPack: checkpoint is "Room2_2" or "Room3" or "Room4" or "Room4_2"));
+    private Chapter2Player Load(string checkpoint, int framesPerSecond = 60) => new(World,
+        SavedGame.GoOn(World, GameScene.Level2, checkpoint, hasJetPack: checkpoint is "Room2_2" or "Room3" or "Room4" or "Room4_2", framesPerSecond));
 }

@@ -11,15 +11,15 @@ public sealed class Chapter4RunTests : GameTest
 
     private static string Saved => VelornSave.GetString("Last_Checkpoint", "", true);
 
-    /// <summary>Both halves. Some want no cinematics: they get to the same places.</summary>
+    /// <summary>Both halves. Some want no cinematics, and some have a fast display: they get to the same places.</summary>
     [Theory]
-    [InlineData(true), InlineData(false)]
-    public void IsPlayedInOneGo(bool seesCinematics)
+    [InlineData(true, 60), InlineData(false, 144)]
+    public void IsPlayedInOneGo(bool seesCinematics, int framesPerSecond)
     {
         OptionsController.disableCutscenes = !seesCinematics;
-        var player = Load("Start");
+        var player = Load("Start", framesPerSecond);
         way.PlayAll(player);
-        Chapter4LatePlayer.Way.PlayAll(new Chapter4LatePlayer(World, new Robot(World)));
+        Chapter4LatePlayer.Way.PlayAll(new Chapter4LatePlayer(World, player.Robot));
         Assert.True(Controls.isLoadingNextChapter);
     }
 
@@ -480,5 +480,6 @@ public sealed class Chapter4RunTests : GameTest
             .Play(place => World.Physics.RayCast(place, Vector3.UnitY, 70, out _, ~0, hitTriggers: false));
     }
 
-    private Chapter4Player Load(string checkpoint) => new(World, SavedGame.GoOn(World, GameScene.Level4, checkpoint));
+    private Chapter4Player Load(string checkpoint, int framesPerSecond = 60) =>
+        new(World, SavedGame.GoOn(World, GameScene.Level4, checkpoint, framesPerSecond: framesPerSecond));
 }

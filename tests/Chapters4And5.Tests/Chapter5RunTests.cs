@@ -188,10 +188,11 @@ public sealed class Chapter5RunTests : GameTest
         Assert.True(log.Exists());
     }
 
+    /// <summary>On a fast display.</summary>
     [Fact]
     public void TheRightWayLeadsBackToTheBeginning()
     {
-        Enter("Room1");
+        Enter("Room1", framesPerSecond: 144);
         player.PlayStage();
         player.GoToTheMuseum();
         Assert.Equal("LoopEnding_CorridorStart", Saved("Last_Checkpoint"));
@@ -321,11 +322,11 @@ public sealed class Chapter5RunTests : GameTest
     }
 
     [Theory]
-    [InlineData("keys")]
-    [InlineData("gamepad")]
-    public void TheLeftWayLeadsToTheTreeAndOut(string with)
+    [InlineData("keys", 144)]
+    [InlineData("gamepad", 60)]
+    public void TheLeftWayLeadsToTheTreeAndOut(string with, int framesPerSecond)
     {
-        Enter("Room2", with: with);
+        Enter("Room2", with: with, framesPerSecond: framesPerSecond);
         player.GoToTheTree();
         Assert.False(VelornSave.HasKey("Current_Level") || VelornSave.HasKey("Last_Checkpoint"));
         Assert.True(VelornSave.GetBool("Game_Finished", false, true) && VelornSave.GetBool("TreeEnding_Finished", false, true));
@@ -1020,13 +1021,14 @@ public sealed class Chapter5RunTests : GameTest
         Assert.True(VelornSave.HasKey("PandoraLoopEndingDroppedPosition"));
     }
 
-    private void Enter(string checkpoint, string level = "Level5", string with = "keys")
+    private void Enter(string checkpoint, string level = "Level5", string with = "keys", int framesPerSecond = 60)
     {
         GameContent.AddTo(World);
         FrontEndTemplate.Build(World);
         VelornSave.SaveKey("Last_Checkpoint", checkpoint, true);
         World.Scenes.Load(level);
-        robot = new Robot(World) { Grip = with == "gamepad" ? new PadInHands(World) : new KeysAndMouse(World) };
+        var frame = 1f / framesPerSecond;
+        robot = new Robot(World, frame) { Grip = with == "gamepad" ? new PadInHands(World) : new KeysAndMouse(World, frame) };
         player = new Chapter5Player(World, robot);
         robot.Pass(2.5f);
     }

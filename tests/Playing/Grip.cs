@@ -33,13 +33,13 @@ internal abstract class Grip(World world)
     public virtual void EndFrame() { }
 }
 
-internal sealed class KeysAndMouse(World world) : Grip(world)
+internal sealed class KeysAndMouse(World world, float frame = 1 / 60f) : Grip(world)
 {
     private const float DegreesPerPixel = 0.1f;
 
     public override bool IsClumsy => false;
 
-    public override Hands Hands { get; } = new(world, "keys");
+    public override Hands Hands { get; } = new(world, "keys") { Frame = frame };
 
     public override void Hold(InputAction action, bool isHeld)
     {
@@ -55,7 +55,7 @@ internal sealed class KeysAndMouse(World world) : Grip(world)
     public override void Turn(Vector2 degrees) =>
         Feed.MoveMouse(Vector2.Clamp(degrees, new Vector2(-12), new Vector2(12)) / DegreesPerPixel);
 
-    public override void Click(SceneObject button) => new Hands(World, "mouse").Click(button);
+    public override void Click(SceneObject button) => new Hands(World, "mouse") { Frame = Hands.Frame }.Click(button);
 
     private void Hold(MouseButton button, bool isHeld)
     {

@@ -3,8 +3,6 @@ namespace Velorn.Tests;
 /// <summary>Works pages with one kind of device: "keys", "gamepad", "mouse" or "finger".</summary>
 internal sealed class Hands
 {
-    private const float Frame = 1f / 60;
-
     private readonly World world;
     private readonly string kind;
 
@@ -18,6 +16,9 @@ internal sealed class Hands
     }
 
     public Gamepad? Pad { get; }
+
+    /// <summary>The length of a frame, in seconds.</summary>
+    public float Frame { get; init; } = 1f / 60;
 
     /// <summary>On a keyboard, consoles also take the digits that stand on their buttons.</summary>
     public bool HasDigits => kind == "keys";

@@ -3,7 +3,7 @@ namespace Velorn.Tests;
 /// <summary>Somebody who repairs a dead generator with whatever he has in his hands.</summary>
 internal sealed class Mechanic(World world, ActivateGeneratorMinigame game, Hands hands)
 {
-    private const float Frame = 1f / 60;
+    private float Frame => hands.Frame;
 
     /// <summary>From the dead battery to the start; the page is open.</summary>
     public void Repair()

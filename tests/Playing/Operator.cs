@@ -3,7 +3,7 @@ namespace Velorn.Tests;
 /// <summary>Somebody who works the page of a console, which is open, with whatever he has in his hands.</summary>
 internal sealed class Operator(World world, Hands hands)
 {
-    private const float Frame = 1f / 60;
+    private float Frame => hands.Frame;
 
     private InputFeed Feed => world.Input.Feed;
 

@@ -11,7 +11,10 @@ internal sealed class Robot(World world, float frame = 1 / 60f)
 
     private const float Braking = 26;
 
-    public Grip Grip { get; init; } = new KeysAndMouse(world);
+    public Grip Grip { get; init; } = new KeysAndMouse(world, frame);
+
+    /// <summary>The length of a frame, in seconds.</summary>
+    public float Frame => frame;
 
     /// <summary>Called after each frame: for as long as somebody watches one thing, and for all that he plays.</summary>
     public Action? Watch { get; set; }

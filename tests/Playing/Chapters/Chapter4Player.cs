@@ -89,7 +89,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         {
             var place = carriage.ToLocal(Player.Object.Position);
             Assert.True(MathF.Abs(place.X) < Carriage.Half && place.Y is > 0.5f and < Carriage.Height && place.Z is > 0 and < Carriage.Length, $"He is at {place}");
-            Robot.Pass(1 / 60f);
+            Robot.Step();
         }
         foreach (var key in (ReadOnlySpan<InputAction>)[Robot.Actions.MoveForwards, Robot.Actions.Jump])
             Robot.Grip.Hold(key, false);
@@ -302,12 +302,12 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     {
         var place = Room.ToWorld(new Vector3(x, 0, z));
         Robot.Grip.Hold(Robot.Actions.MoveForwards, true);
-        for (var waited = 0f; waited < 3 && Player.health.Points >= 100; waited += 1 / 60f)
+        for (var waited = 0f; waited < 3 && Player.health.Points >= 100; waited += Robot.Frame)
         {
             var way = place - Player.Object.Position;
             if (new Vector2(way.X, way.Z).Length() < 0.45f)
                 break;
-            Robot.Follow(() => place with { Y = Player.view.Head.Position.Y }, 1 / 60f);
+            Robot.Follow(() => place with { Y = Player.view.Head.Position.Y }, Robot.Frame);
         }
         Robot.Grip.Hold(Robot.Actions.MoveForwards, false);
     }

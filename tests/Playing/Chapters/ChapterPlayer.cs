@@ -93,7 +93,7 @@ internal abstract class ChapterPlayer(World world, Robot robot)
 
     protected void WaitFor(Func<bool> hasCome, float longest = 20)
     {
-        for (var waited = 0f; !hasCome(); waited += 1 / 60f)
+        for (var waited = 0f; !hasCome(); waited += robot.Frame)
         {
             // Between two scenes there is nobody to tell the place of.
             if (waited >= longest)
