@@ -396,6 +396,21 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData(1)]
     public void AHandReachesAllPipesFromOneEnd(int side) => Load("Organ").PlayFromOneEnd(side);
 
+    /// <summary>From wherever one plays, however little of it shows between its neighbours.</summary>
+    [Fact]
+    public void ThePipeInTheCrosshairIsMeant()
+    {
+        Load("Organ");
+        var court = World.Find("LevelDesign/Organ")!;
+        var sights = new Sights(World, [.. court.Children.Where(part => part.Name == "Pipe").Select(pipe => pipe.FindChild("Tube")!)]);
+        foreach (var z in (ReadOnlySpan<float>)[5.6f, 4.8f, 3.8f])
+        {
+            for (var x = -3.5f; x < 4; x++)
+                sights.From(court.ToWorld(new(x, 0, z)));
+        }
+        Assert.True(sights.Views > 1000 && sights.OfAnother + sights.OfNone == 0, sights.ToString());
+    }
+
     /// <summary>Also to somebody who plays it from where she has not spoken yet.</summary>
     [Fact]
     public void TheOrganIsIntroducedBeforeItsMistakesAreSpokenOf()

@@ -114,6 +114,16 @@ public static class Switches
         near.Get<BoxCollider>()!.Size = size;
     }
 
+    /// <summary>
+    /// Gives it a solid body that counts as a whole, for those that stand side by side: whoever looks at any part of it means it. So it
+    /// needs no margin, which would reach over its neighbour.
+    /// </summary>
+    internal static void Embody(this InterrupteurController lever, Vector3 from, Vector3 to)
+    {
+        lever.Object.Barrier("Body", from, to);
+        lever.Object.FindChild(NearName)!.DestroyNow();
+    }
+
     /// <summary>Fires its events with every press.</summary>
     public static InterrupteurController Each(this InterrupteurController button, Action<Controls> happens)
     {

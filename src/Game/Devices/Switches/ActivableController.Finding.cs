@@ -60,7 +60,7 @@ public sealed partial class ActivableController
         {
             if (!LookAside(eye, aside, interactionDistance, out var hit))
                 continue;
-            var (lever, cube) = FindUsable(hit.Object, eye.Position);
+            var (lever, cube) = FindUsable(hit, eye.Position);
             if (cube is { canBeUsed: true } && cube == activeCube || lever is { activationIcon: true } && lever == activeSwitchScript)
                 return (lever, cube);
             if (first == default && (cube is { canBeUsed: true } || lever is { canBeUsed: true, laserOnly: false }))
@@ -197,16 +197,18 @@ public sealed partial class ActivableController
     }
 
     /// <summary>Carryable things have priority over switches.</summary>
-    private (InterrupteurController?, BlocScript?) FindUsable(SceneObject seen, Vector3 eye)
+    private (InterrupteurController?, BlocScript?) FindUsable(CastHit seen, Vector3 eye)
     {
-        var (lever, cube, slot) = Resolve(seen);
+        var (lever, cube, slot) = Resolve(seen.Object);
         // With the eyes on its body, it is in view however much of it is hidden.
-        if (cube != null && !(seen == cube.Object ? Vector3.Distance(eye, seen.Position) <= cube.reach : IsInView(cube, eye)))
+        if (cube != null && !(seen.Object == cube.Object ? Vector3.Distance(eye, seen.Object.Position) <= cube.reach : IsInView(cube, eye)))
             cube = null;
         if (slot is { isLocked: false } && slot.m_activePowerCore.Exists())
             cube = slot.m_activePowerCore;
 
-        return cube != null ? (null, cube) : (lever != null && IsInView(lever, eye) ? lever : null, null);
+        // The same holds for a switch: of a large one, the middle may be hidden.
+        var isSeen = lever != null && (IsInView(lever, eye) || !seen.Collider.IsTrigger && Meets(lever, eye, eye + (seen.Point - eye) * 1.01f));
+        return cube != null ? (null, cube) : (isSeen ? lever : null, null);
     }
 
     /// <summary>The switch, carryable thing or slot that an object belongs to.</summary>
@@ -231,9 +233,12 @@ public sealed partial class ActivableController
         if (lever.isUsedFromAllSides || lever.requiresBlowTorch || name == "BlowTorch" || name.Contains("Cuttable") || name.Contains("Generator")
             || name.Contains("Pupitre"))
             return true;
-        return World.Physics.LineCast(eye, lever.Object.Position, out var hit, m_visibilityLayer, hitTriggers: false)
-            && (hit.Object == lever.Object || hit.Object.Parent == lever.Object);
+        return Meets(lever, eye, lever.Object.Position);
     }
+
+    private bool Meets(InterrupteurController lever, Vector3 eye, Vector3 place) =>
+        World.Physics.LineCast(eye, place, out var hit, m_visibilityLayer, hitTriggers: false)
+        && (hit.Object == lever.Object || hit.Object.Parent == lever.Object);
 
     private bool IsInView(BlocScript cube, Vector3 eye)
     {

@@ -159,7 +159,7 @@ public sealed partial class ActivableController : Component
         }
         var eye = controlScript.view.Head;
         if (World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer)
-            && (OfferBehindMargin(hit, eye) || Offer(hit.Object, eye.Position)))
+            && (OfferBehindMargin(hit, eye) || Offer(hit, eye.Position)))
             return;
         // When the player aims at something far away, things beside his line of sight don't count.
         if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestAim, out var far, m_layer) && Resolve(far.Object) is ({ canBeUsed: true } aimed, _, _))
@@ -188,7 +188,7 @@ public sealed partial class ActivableController : Component
     /// <summary>One plays by what stands in a book, with it in hand. A press that is meant for nothing else puts it down.</summary>
     private void LookPast(BlocScript book, SceneObject eye)
     {
-        var lever = World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) ? FindUsable(hit.Object, eye.Position).Item1 : null;
+        var lever = World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer) ? FindUsable(hit, eye.Position).Item1 : null;
         if ((lever ?? FindBeside(eye).Item1) is { canBeUsed: true, laserOnly: false } meant)
         {
             Offer(meant);
@@ -207,7 +207,7 @@ public sealed partial class ActivableController : Component
     }
 
     /// <returns>Whether something usable was found.</returns>
-    private bool Offer(SceneObject seen, Vector3 eye)
+    private bool Offer(CastHit seen, Vector3 eye)
     {
         var (lever, cube) = FindUsable(seen, eye);
         if (cube != null)
@@ -225,7 +225,7 @@ public sealed partial class ActivableController : Component
         seen.Collider.IsTrigger && Resolve(seen.Object) is (null, { }, null)
         && World.Physics.RayCast(eye.Position, eye.Forward, interactionDistance, out var hit, m_layer, hitTriggers: false)
         && Resolve(hit.Object) is ({ canBeUsed: true, laserOnly: false }, null, null) or (null, { canBeUsed: true }, null)
-        && Offer(hit.Object, eye.Position);
+        && Offer(hit, eye.Position);
 
     private void Offer(BlocScript cube)
     {

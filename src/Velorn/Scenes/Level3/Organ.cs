@@ -134,9 +134,10 @@ internal static class Organ
         const float ChestHigh = 1.16f;
         room.Block("Wind chest", new(-2.2f, 0, Row - 0.06f), new(2.2f, ChestHigh, Row + 0.08f), Palette.Casing, 0.02f);
         room.Fine("Chest rail", Shapes.BevelledBox(4.4f, 0.06f, 0.2f, 0.015f), [Palette.WornBrass], new(0, ChestHigh + 0.02f, Row + 0.01f));
-        // Nobody gets caught between two steps: the pipes stand in one smooth front, and so do the masts behind them.
+        // Nobody gets caught between two steps: the pipes stand in one smooth front, and so do the masts behind them. One looks through it
+        // from pipe to pipe.
         foreach (var from in (ReadOnlySpan<float>)[Front + 0.02f, Row + 0.22f])
-            room.Barrier("Front", new(-2.62f, 0, from), new(2.62f, 3.3f, from + 0.18f)).Layer = GameLayers.PlayerCollisionOnly;
+            room.Barrier("Front", new(-2.62f, 0, from), new(2.62f, 3.3f, from + 0.18f)).Layer = Layers.IgnoreRaycast;
         return console;
 
         void Offer(bool isNear)
