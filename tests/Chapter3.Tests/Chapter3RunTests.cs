@@ -77,7 +77,7 @@ public sealed class Chapter3RunTests : GameTest
     public void OnlyWhoFellHearsAboutTheClouds()
     {
         Load("Start");
-        foreach (var (death, line) in (ReadOnlySpan<(Action, int)>)[(Burn, 0), (Fall, 1), (Burn, 0), (Burn, 0), (Fall, 2), (Fall, 3), (Burn, 0), (Fall, 4), (Fall, 4)])
+        foreach (var (death, line) in (ReadOnlySpan<(Action, int)>)[(Burn, 0), (Fall, 1), (Burn, 0), (Burn, 0), (Fall, 2), (Fall, 3), (Burn, 0), (Fall, 4), (Fall, 0)])
         {
             WakeAfter(death);
             Pass(1);

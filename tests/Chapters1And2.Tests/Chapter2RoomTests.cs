@@ -798,11 +798,10 @@ public sealed class Chapter2RoomTests : GameTest
         Assert.All(Walls(), wall => Assert.False(wall.broken));
     }
 
-    /// <summary>"Listen": that helps under the presses, and not whoever jumped too short. Once all was said, only "Again" is left.</summary>
+    /// <summary>"Listen": that helps under the presses, and not whoever jumped too short.</summary>
     [Theory]
     [InlineData("Room1_2", 2, 3)]
     [InlineData("Room3", 2, 4)]
-    [InlineData("Room3", 6, 6)]
     public void AdviceAfterADeathFitsThePlace(string checkpoint, int last, int words)
     {
         Enter(checkpoint, "Stamping");

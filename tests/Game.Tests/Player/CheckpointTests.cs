@@ -232,19 +232,19 @@ public sealed class CheckpointTests : LevelTest
         Assert.Equal(isComforted, Controls.Hud.m_iterationCountLabel.Object.Active);
     }
 
-    /// <summary>Until she has said them all. Also if the player was in the menu between two deaths.</summary>
+    /// <summary>Until she has said them all: then she is silent. Also if the player was in the menu between two deaths.</summary>
     [Fact]
     public void TheVoiceHasOtherWordsForTheNextFall()
     {
         Enter(3);
         GoTo(10);
-        foreach (var number in (ReadOnlySpan<int>)[1, 2, 2])
+        foreach (var said in (ReadOnlySpan<string?>)["RespawnDialog_Level3_1_Part1", "RespawnDialog_Level3_2_Part1", null, null])
         {
             var before = Player;
             Player.KillCharacter();
             PassUntil(() => Player != before);
             Pass(1);
-            Assert.Equal($"RespawnDialog_Level3_{number}_Part1", Controls.Hud.dialogController!.Clip?.Name);
+            Assert.Equal(said, Controls.Hud.dialogController!.Clip?.Name);
             Controls.ForgetVisit();
         }
     }

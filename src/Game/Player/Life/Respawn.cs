@@ -152,14 +152,14 @@ internal sealed class Respawn(Controls player)
     {
         if (!ComesFromDeath)
             return [];
-        // All that fit, once each, also after the game was left in between. From then on the last one, but a level's only line is said once.
+        // All that fit, once each, also after the game was left in between. Then she has said enough, and he just goes on.
         var last = GameProgress.WordsAfterDeathIn(player.currentLevel);
         var (level, checkpoint) = (player.Journey.Level, player.Journey.Checkpoint);
-        var fitting = Enumerable.Range(1, int.MaxValue).TakeWhile(number => DialogHolder.HasDialog(PartName(number, 1)))
+        var next = Enumerable.Range(1, int.MaxValue).TakeWhile(number => DialogHolder.HasDialog(PartName(number, 1)))
             .Where(number => !level.WordsOnlyAt.TryGetValue(number, out var places) || places.Contains(checkpoint))
-            .Where(number => ComesFromFall || !level.WordsAfterFall.Contains(number)).ToArray();
-        var next = fitting.FirstOrDefault(number => number > last.Value, fitting.LastOrDefault());
-        if (next == 0 || next == last.Value && fitting.Length == 1)
+            .Where(number => ComesFromFall || !level.WordsAfterFall.Contains(number))
+            .FirstOrDefault(number => number > last.Value);
+        if (next == 0)
             return [];
         last.Value = next;
         var parts = new List<string>();
