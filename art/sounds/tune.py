@@ -1,7 +1,7 @@
 """The tune that runs through the whole game, D F A G E, as a music box plays it: note by note, in phrases, and whole."""
 import numpy as np
 
-from synth import band, decay, modes, noise, note, place, room, samples, save
+from synth import band, curve, decay, modes, noise, note, place, room, samples, save, times, tone
 
 TUNE = ("D", "F", "A", "G", "E")
 BEAT = 0.42
@@ -22,9 +22,19 @@ def play(name, notes, octave=5, beat=BEAT, peak=0.5, last=1):
     save(f"Sounds/Tune/{name}", room(x, 1.2, 0.22, 5000), peak)
 
 
+def sing(letter, held=0.75):
+    """A stone that is touched: the same tongue, and the stone hums on with it, so that nobody misses which one it was."""
+    seconds = held + 1.6
+    pitch = note(f"{letter}4") * (1 + curve(seconds, (0, 0), (0.3, 0), (0.7, 0.003), (seconds, 0.003)) * np.sin(2 * np.pi * 5 * times(seconds)))
+    x = tone(pitch, seconds, [1, 0.5, 0.18, 0.1]) * curve(seconds, (0, 0), (0.05, 1), (held, 0.85), (held + 0.5, 0.25), (seconds, 0)) * 0.5
+    place(x, chime(f"{letter}5"), 0, 0.7)
+    save(f"Sounds/Tune/Stone{letter}", room(x, 1.2, 0.22, 5000), 0.64)
+
+
 def make():
     for letter in TUNE:
         play(letter, letter, peak=0.4)
+        sing(letter)
     for i, phrase in enumerate(("DF", "AG", "E")):
         play(f"Phrase{i + 1}", phrase)
     play("Beginning", TUNE[:3])

@@ -19,7 +19,6 @@ internal sealed class Invitation : Component
     private static readonly Vector3 face = new(0, 1.25f, 0);
 
     public SequenceSwitchController song = null!;
-    public AudioSource voice = null!;
 
     private float untilSong = First;
 
@@ -40,10 +39,10 @@ internal sealed class Invitation : Component
             touched.FindChild("Glow")?.SetActive(true);
         if (Get<ClipPlayer>() is not { } shows || !wasAsked && !shows.IsPlayingClip(Tune.Hum))
             return;
-        voice.Stop();
         shows.Stop();
         foreach (var stone in Object.Children)
         {
+            stone.FindChild(Tune.Song)?.SetActive(false);
             if (stone != touched)
                 stone.FindChild("Glow")?.SetActive(false);
         }
@@ -59,7 +58,6 @@ internal sealed class Invitation : Component
             return;
         (untilSong, patience) = (Again, Again);
         TellTask();
-        voice.Play();
         Get<ClipPlayer>()?.Play(Tune.Hum);
     }
 

@@ -23,13 +23,19 @@ internal static class Tune
     /// <summary>Where the notebook lies on its rock, seen from above.</summary>
     public static readonly Vector2 BookPlace = new(-5, 11.5f);
 
-    /// <summary>Seconds for each note, as it is hummed.</summary>
-    private const float Beat = 0.42f;
+    /// <summary>Seconds from one note to the next when the stones sing: slowly enough to see and hear which one it is.</summary>
+    private const float Beat = 0.8f;
+
+    /// <summary>Seconds for which the last one stays lit, and until all have died away.</summary>
+    private const float Last = 1.4f, Fading = 2.4f;
 
     /// <summary>The clip in which the stones light up in the order of the tune.</summary>
     public const string Hum = "Hum";
 
     private const string SongStone = "Song stone";
+
+    /// <summary>In each stone: its note in the tune that all sing together.</summary>
+    public const string Song = "Song";
 
     private static readonly SwitchType[] types = [SwitchType.BLUE, SwitchType.WHITE, SwitchType.GREEN, SwitchType.CYAN, SwitchType.YELLOW];
 
@@ -55,23 +61,23 @@ internal static class Tune
     {
         AnimationClip tune = new(Hum), wrong = new("Wrong"), whole = new("Whole");
         // Seen from the corner of the eye by whoever touches it and looks elsewhere.
-        tune.Show($"{SongStone}/Glow", (0, true), (Notes.Length * Beat + 1, false));
+        tune.Show($"{SongStone}/Glow", (0, true), ((Notes.Length - 1) * Beat + Last, false));
         whole.Show($"{SongStone}/Glow", (0, true));
         foreach (var (i, note) in Notes.Index())
         {
-            var (from, to) = (i * Beat, (i + (i < Notes.Length - 1 ? 0.9f : 2.5f)) * Beat);
+            var from = i * Beat;
+            var to = from + (i < Notes.Length - 1 ? 0.9f * Beat : Last);
             if (i == 0)
-                tune.Show($"Stone {note}/Glow", (0, true), (to, false));
+                tune.Show($"Stone {note}/Glow", (0, true), (to, false)).Show($"Stone {note}/{Song}", (0, true), (Fading, false));
             else
-                tune.Show($"Stone {note}/Glow", (0, false), (from, true), (to, false));
+                tune.Show($"Stone {note}/Glow", (0, false), (from, true), (to, false)).Show($"Stone {note}/{Song}", (0, false), (from, true), (from + Fading, false));
             Blink(wrong, $"Stone {note}/Wrong");
             whole.Show($"Stone {note}/Glow", (0, true));
         }
         var shows = buttons.Add<ClipPlayer>();
         foreach (var show in (ReadOnlySpan<AnimationClip>)[tune, wrong, whole])
             shows.Add(show);
-        var hum = song.Object.FindChild("Hollow")!.Get<InterrupteurController>()!;
-        var invitation = buttons.Add<Invitation>(made => (made.song, made.voice) = (song, VoiceOf(hum, "Whole")));
+        var invitation = buttons.Add<Invitation>(made => made.song = song);
         foreach (var touch in buttons.GetAllInChildren<InterrupteurController>(includeInactive: true))
         {
             foreach (var change in (ReadOnlySpan<EventList>)[touch.m_onActivate, touch.m_onDeactivate])
@@ -152,12 +158,13 @@ internal static class Tune
         var hollow = Hollow(stone, new(0, 1.25f, 0.205f), default);
         // On the stone that it means, and below the notches, which are to be counted.
         hollow.promptBelow = 0.7f;
-        Sounds(hollow, note.ToString());
-        // Whoever looks at any part of it means it, and not its neighbour.
-        const float Margin = 0.01f;
+        var voice = VoiceOf(hollow.Object.Group("Voice"), note);
+        foreach (var change in (ReadOnlySpan<EventList>)[hollow.m_onActivate, hollow.m_onDeactivate])
+            change.Add(voice, nameof(AudioSource.Play));
+        VoiceOf(new SceneObject(Song, stone, active: false) { LocalPosition = hollow.Object.LocalPosition }, note).PlaysOnEnable = true;
+        var half = new Vector3(0.42f, (height - Low) / 2, 0.2f) + new Vector3(0.005f);
         var middle = new Vector3(0, (height + Low) / 2, 0) - hollow.Object.LocalPosition;
-        hollow.Object.Group("Whole stone", middle).Add<BoxCollider>(touch =>
-            (touch.Size, touch.IsTrigger) = (new Vector3(0.84f, height - Low, 0.4f) + new Vector3(Margin), true));
+        hollow.Embody(middle - half, middle + half);
 
         // A notch for each step up: from one stone to the next they lie at the same heights.
         var known = stone.Group("Known");
@@ -229,15 +236,12 @@ internal static class Tune
         return touch;
     }
 
-    private static void Sounds(InterrupteurController touch, string name)
+    /// <summary>As loud from wherever one can touch the stones, also while she speaks.</summary>
+    private static AudioSource VoiceOf(SceneObject place, char note) => place.Add<AudioSource>(source =>
     {
-        var voice = VoiceOf(touch, name);
-        foreach (var change in (ReadOnlySpan<EventList>)[touch.m_onActivate, touch.m_onDeactivate])
-            change.Add(voice, nameof(AudioSource.Play));
-    }
-
-    private static AudioSource VoiceOf(InterrupteurController touch, string name) => touch.Object.Group("Voice").Add<AudioSource>(source =>
-        (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load($"Sounds/Tune/{name}.ogg"), true, 40));
+        (source.Clip, source.Group) = (AudioClip.Load($"Sounds/Tune/Stone{note}.ogg"), SoundGroup.Signals);
+        (source.Is3D, source.MinDistance, source.MaxDistance) = (true, 4, 40);
+    });
 
     public static void BuildBook(SceneObject notebook)
     {
