@@ -372,42 +372,25 @@ public sealed class Chapter4RunTests : GameTest
         string? Said() => InGameUIManager.Instance.dialogController!.Clip?.Name;
     }
 
-    /// <summary>On its old place it looks right, and the light passes over it. Not while he may just be getting it right. The same after a death.</summary>
+    /// <summary>Once it was put down twice. Not while he may just be getting it right, and only once, whatever happens.</summary>
     [Fact]
-    public void TheMirrorIsSaidToSleepWhenItIsLeftUnderTheLight()
+    public void TheMirrorIsSaidToSleepWhenItIsLeftOnTheFloor()
     {
-        const float There = 2, Elsewhere = -4;
         var player = Load("Room3b_Missing");
         for (var life = 0; life < 2; life++)
         {
-            var room = World.Find("LevelDesign/Hall of the missing mirror")!;
             var mirror = World.All<BlocScript>().Single(thing => thing.isMirror);
-            PutDown(Elsewhere);
+            mirror.onDrop.Fire();
             Assert.False(IsSaid());
-            PutDown(There);
-            Assert.False(IsSaid());
-            // Now the light passes over it.
-            foreach (var other in World.All<LightMirrorController>().Where(other => other.Object.Parent == room))
-                other.Activate();
-            Assert.True(IsSaid());
-            PutDown(There);
+            mirror.onDrop.Fire();
             Pass(2);
             mirror.ActivateBloc();
             Assert.False(IsSaid());
             mirror.DeactivateBloc();
-            PutDown(There);
-            Assert.True(IsSaid());
-            // Elsewhere only once, whatever happens.
-            PutDown(Elsewhere);
+            mirror.onDrop.Fire();
             Assert.Equal(life == 0, IsSaid());
             player.Robot.Player.health.Damage(1000);
             Pass(15);
-
-            void PutDown(float x)
-            {
-                mirror.Object.Position = room.ToWorld(new(x, 0.4f, 9));
-                mirror.onDrop.Fire();
-            }
         }
 
         bool IsSaid()
@@ -422,6 +405,12 @@ public sealed class Chapter4RunTests : GameTest
             return wasSaid;
         }
     }
+
+    /// <summary>Also before the light was led there. It stays where it is, and so does the open door when it is taken away.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheMissingMirrorMayBePutBackWhereItStood(bool isLightFirst) => Load("Room3b_Missing").PutTheMirrorBack(isLightFirst);
 
     /// <summary>She does not say where the mirror is before somebody has looked for it for more than a minute.</summary>
     [Fact]

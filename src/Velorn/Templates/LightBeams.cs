@@ -9,6 +9,9 @@ public static class LightBeams
     /// <summary>Above the floor.</summary>
     public const float Height = 1.4f;
 
+    /// <summary>The mirror that can be carried.</summary>
+    public const float HandMirrorWidth = 0.7f, HandMirrorTall = 1;
+
     private const float Thickness = 0.04f;
 
     private static readonly Colour light = new(0.35f, 1, 0.43f);
@@ -93,7 +96,7 @@ public static class LightBeams
     /// <summary>A mirror that can be carried and then reflects light where the player turns it.</summary>
     public static BlocScript HandMirror(SceneObject parent, Vector3 at, float yaw = 0)
     {
-        const float Width = 0.7f, Tall = 1, Foot = 0.3f;
+        const float Width = HandMirrorWidth, Tall = HandMirrorTall, Foot = 0.3f;
         var mirror = new SceneObject("Hand mirror", parent) { LocalPosition = at + new Vector3(0, Tall / 2, 0), LocalAngles = new Vector3(0, yaw, 0), Layer = GameLayers.Glass };
         var figure = mirror.Group("Figure");
         // A carried thing's x axis points to the player, so the glass faces along x.

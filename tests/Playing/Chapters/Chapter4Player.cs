@@ -1,4 +1,5 @@
 using Velorn.Scenes.Level4;
+using Velorn.Templates;
 
 namespace Velorn.Tests;
 
@@ -416,8 +417,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     private void HoldTheMirror()
     {
         Enter("Hall of the missing mirror");
-        Turn(4, 9, 3, 8);
-        Turn(4, 3, 3, 4);
+        LeadTheLightToTheRing();
         Walk(-4.9f, 7);
         Walk(-5.6f, 9.4f);
         Robot.Take(World.All<BlocScript>().Single(thing => thing.isMirror));
@@ -437,6 +437,43 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Robot.Pass(0.6f);
         // Then nothing keeps it up there any more.
         Assert.InRange(World.All<BlocScript>().Single(thing => thing.isMirror).Object.Position.Y - Room.Position.Y, 0.5f, 1.3f);
+    }
+
+    /// <summary>Into the ring, instead of standing there with it.</summary>
+    public void PutTheMirrorBack(bool isLightFirst)
+    {
+        Enter("Hall of the missing mirror");
+        var door = Room.FindChild("Wooden door")!.Get<PorteScript>()!;
+        if (isLightFirst)
+            LeadTheLightToTheRing();
+        Walk(-4.9f, 7);
+        Walk(-5.6f, 9.4f);
+        var mirror = World.All<BlocScript>().Single(thing => thing.isMirror);
+        Robot.Take(mirror);
+        Walk(-4.6f, 7.4f);
+        Walk(0, 7.2f);
+        Robot.LookAt(Room.ToWorld(new(2, 0, 9)));
+        Robot.Press(Robot.Actions.Interact);
+        Robot.Pass(0.8f);
+        Assert.True(mirror is { activated: false, IsInPlace: true });
+        if (!isLightFirst)
+        {
+            Assert.False(door.open);
+            Walk(-4.9f, 7);
+            LeadTheLightToTheRing();
+        }
+        WaitFor(() => door.open, 5);
+        WaitForHands();
+        Assert.Equal(LightBeams.Height, Room.ToLocal(mirror.Object.Position).Y, 0.02f);
+        mirror.ActivateBloc();
+        Robot.Pass(1);
+        Assert.True(door.open);
+    }
+
+    private void LeadTheLightToTheRing()
+    {
+        Turn(4, 9, 3, 8);
+        Turn(4, 3, 3, 4);
     }
 
     private void LeaveTheMirrors()

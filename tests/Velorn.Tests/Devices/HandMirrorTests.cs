@@ -105,26 +105,32 @@ public sealed class HandMirrorTests : GameTest
         Assert.True(Vector3.Distance(mirror.Position, place.Position) > 1.5f);
     }
 
-    /// <summary>Taken up in front of the ring it stays in the hands; put down beside it, it stands in it. A step, and it is back in the light.</summary>
-    [Fact]
-    public void WhatIsPutDownBesideTheRingStandsInIt()
+    /// <summary>The right idea: put down in the ring it is held in the light, from whichever side. Taken up again it stays in the hands, until he takes a step.</summary>
+    [Theory]
+    [InlineData(-1.2f, -1.2f, 45)]
+    [InlineData(1, -1, 315)]
+    [InlineData(-0.4f, 2.2f, 180)]
+    public void WhatIsPutDownInTheRingStandsInTheLight(float x, float z, float yaw)
     {
         var place = TakeWithEmptyPlace();
-        Player.Object.Position = new Vector3(7.8f, 1.02f, 7.8f);
-        (Player.view.Yaw, Player.view.Pitch) = (45, -30);
+        Player.Object.Position = new Vector3(9 + x, 1.02f, 9 + z);
+        (Player.view.Yaw, Player.view.Pitch) = (yaw, -30);
         Pass(1);
         for (var again = 0; again < 2; again++)
         {
             Press();
-            Pass(1.2f);
-            Assert.False(Player.belongings.HoldsCube);
-            Assert.Equal(0, (mirror.Position - place.Position with { Y = mirror.Position.Y }).Length(), 0.05f);
-            Assert.Equal(0.5f, mirror.Position.Y, 0.05f);
+            // Out of the light's way.
+            Player.Object.Position = new Vector3(7.2f, 1.02f, 7.8f);
+            Pass(2);
+            Assert.Equal((false, true), (Player.belongings.HoldsCube, far.activated));
+            Assert.Equal(0, Vector3.Distance(mirror.Position, place.Position), 0.02f);
+            (Player.view.Yaw, Player.view.Pitch) = (50, -5);
+            Pass(0.3f);
             Press();
             Pass(1);
             Assert.Equal((true, false), (Player.belongings.HoldsCube, far.activated));
         }
-        Player.Object.Position -= new Vector3(0.5f, 0, 0.5f);
+        Player.Object.Position += new Vector3(0.4f, 0, 0.3f);
         Pass(2);
         Assert.True(far.activated);
     }

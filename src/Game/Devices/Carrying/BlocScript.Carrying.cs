@@ -53,6 +53,7 @@ public sealed partial class BlocScript
             EndRespawn();
 
         activated = activationIcon = m_validPosition = Enabled = true;
+        IsInPlace = false;
         // At once, as it may still be held above the plate.
         LeavePlate();
         // So that the next key press puts it down.
@@ -213,7 +214,7 @@ public sealed partial class BlocScript
             Hud.ShowTaserHideButton();
             player.buttons.MoveTaser();
         }
-        activated = inTransition = isAtPowerCoreInsertPosition = autoInsertOnNextCoreArrival = false;
+        activated = inTransition = isAtPowerCoreInsertPosition = autoInsertOnNextCoreArrival = IsInPlace = false;
         activationIcon = Enabled = false;
         m_validPosition = true;
         m_targetPowerCore = null;
@@ -254,7 +255,10 @@ public sealed partial class BlocScript
         if (!fromSave && !FitsSlots && HandController.Instance is { IsStacking: false })
             body.Velocity += World.Physics.Gravity * 0.25f;
         if (isMirror && HandController.Instance?.PlaceBeside(this) is { } place)
-            SlideTo(place.Position, place.Rotation, body);
+        {
+            IsInPlace = true;
+            SlideTo(place.Position, place.Rotation, body, 0.35f);
+        }
         if (isBook && !fromSave)
             LayOpen(player, body);
     }
@@ -270,15 +274,14 @@ public sealed partial class BlocScript
         SlideTo(ground.Point + ground.Normal * (HalfSize.Y + 0.01f), Angles.Look(ahead - ground.Normal * Vector3.Dot(ahead, ground.Normal), ground.Normal), body);
     }
 
-    /// <summary>It falls from there.</summary>
-    private void SlideTo(Vector3 place, Quaternion rotation, RigidBody body)
+    /// <summary>It falls from there, unless something holds it.</summary>
+    private void SlideTo(Vector3 place, Quaternion rotation, RigidBody body, float seconds = 0.2f)
     {
-        const float Time = 0.2f;
         body.Velocity = Vector3.Zero;
         body.IsKinematic = true;
         var parent = Object.Parent;
-        Object.TweenPosition(parent?.ToLocal(place) ?? place, Time).InGameTime();
-        Object.TweenRotation(parent == null ? rotation : Quaternion.Conjugate(parent.Rotation) * rotation, Time).InGameTime().Then(() => body.IsKinematic = activated);
+        Object.TweenPosition(parent?.ToLocal(place) ?? place, seconds).InGameTime();
+        Object.TweenRotation(parent == null ? rotation : Quaternion.Conjugate(parent.Rotation) * rotation, seconds).InGameTime().Then(() => body.IsKinematic = activated || IsInPlace);
     }
 
     /// <summary>Shows or hides objects that would be in the way while it is carried.</summary>

@@ -20,6 +20,9 @@ public sealed partial class BlocScript : Component, IRemembersStart
     /// <summary>For a mirror: the middle of the place where it is missing, looking the way the player should. Optional.</summary>
     public SceneObject? emptyPlace;
 
+    /// <summary>It was put down there, and is held in the light.</summary>
+    public bool IsInPlace { get; private set; }
+
     public RigidBody? m_rigidbody;
     public BoxCollider? m_boxCollider;
 

@@ -23,8 +23,8 @@ public sealed partial class HandController
     private float settleRate;
     private bool isSettling;
 
-    /// <summary>How near to the middle of the empty place, in metres, a mirror that is put down slides into it.</summary>
-    private const float Touching = 0.8f;
+    /// <summary>How near to the middle of the empty place, in metres, a mirror that is put down goes into it: as near as a hand reaches.</summary>
+    private const float Touching = 1.5f;
 
     /// <summary>
     /// Taken up at the empty place itself, it stays in the hands until the player has turned, or taken a step: nothing
@@ -71,7 +71,7 @@ public sealed partial class HandController
     /// <summary>Where a mirror belongs that is put down beside the empty place. Null elsewhere, and where the player himself stands in it.</summary>
     internal (Vector3 Position, Quaternion Rotation)? PlaceBeside(BlocScript mirror) =>
         mirror.emptyPlace is { } goal && goal.Exists() && FlatDistance(mirror.Object.Position, goal.Position) < Touching && FlatDistance(eyes, goal.Position) > InTheWay
-            ? (goal.Position with { Y = mirror.Object.Position.Y }, Facing(goal) * facing) : null;
+            ? (goal.Position, Facing(goal) * facing) : null;
 
     /// <summary>
     /// In a cinematic the view moves away, but the light that it shows must not: the mirror stays behind, in the empty place even if the

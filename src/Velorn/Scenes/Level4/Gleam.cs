@@ -1,7 +1,7 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Shows that the light jumps from the mirror in the player's hands: there it flares up, and the first time the whole beam
+/// Shows that the light jumps from the mirror that the player has brought: there it flares up, and the first time the whole beam
 /// does, with a sound.
 /// </summary>
 internal sealed class Gleam : Component
@@ -36,7 +36,7 @@ internal sealed class Gleam : Component
 
     protected override void OnFrame()
     {
-        var isLit = mirror.activated && lamp.IsTurnedBy(mirror.Get<LightMirrorController>()!);
+        var isLit = (mirror.activated || mirror.IsInPlace) && lamp.IsTurnedBy(mirror.Get<LightMirrorController>()!);
         flare.SetActive(isLit);
         var beam = lamp.Get<LineRenderer>()!;
         if (!isLit || left <= 0)

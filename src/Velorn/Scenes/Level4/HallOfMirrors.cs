@@ -118,17 +118,16 @@ internal static class HallOfMirrors
         // On, because the first hall is solved. It must rest on the window for a while: a glance of light wakes nothing.
         (lamp.stateAtStart, lamp.touchSwitchDelay) = (true, 2.2f);
         BuildNiche(room);
-        AddEmptyPlace(room, At(9, 9));
         var mirror = BuildDressingTable(room, At(1.3f, 10.9f));
         Gleam.Build(room, lamp, mirror);
-        mirror.emptyPlace = room.Group("Empty place", At(9, 9) + new Vector3(0, LightBeams.Height, 0), 45);
+        EmptyRing.Build(room, At(9, 9), 45, mirror);
 
         var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest, lamp);
         Glimmer.Build(room, lamp, mirror, At(9, Window) + new Vector3(0, 1.7f, 0), At(11, Length) + new Vector3(0, 1.5f, 0));
         var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => LeaveTurned(mirrors));
-        TooLow.Build(room, mirror, At(9, 9), mirrors, window.Receiver.m_onActivate);
-        // Both stay, because the light is lost when the player puts the mirror down.
+        TooLow.Build(room, mirror, window.Receiver.m_onActivate);
+        // Both stay, because the light is lost when the player takes the mirror away.
         window.Receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
         // He stands there with the mirror in his hands, which would hang in the air: it stays behind the camera, and then beside it.
         var (picture, exit) = (At(9, Window) + new Vector3(0, 1.6f, 0), At(Out, Length) + new Vector3(0, 1.5f, 0));
@@ -167,15 +166,6 @@ internal static class HallOfMirrors
         foreach (var x in (ReadOnlySpan<float>)[NicheWest, NicheEast])
             room.Detail("Niche edge", Shapes.BevelledBox(0.07f, Head, 0.07f, 0.015f), Palette.Brass, Up(At(x, NicheFront), Head / 2));
         room.Detail("Niche edge", Shapes.BevelledBox(NicheEast - NicheWest, 0.07f, 0.07f, 0.015f), Palette.Brass, Up(At((NicheWest + NicheEast) / 2, NicheFront), Head));
-    }
-
-    /// <summary>A mark on the floor shows where to stand with the mirror.</summary>
-    private static void AddEmptyPlace(SceneObject room, Vector3 at)
-    {
-        room.Detail("Empty ring", Forms.Ring(0.34f, 0.42f, 0.02f, 48), Palette.Brass, at + new Vector3(0, 0.006f, 0));
-        room.Detail("Empty ring", Forms.Ring(0.2f, 0.22f, 0.02f, 48), Palette.Brass, at + new Vector3(0, 0.004f, 0));
-        room.Shine(at + new Vector3(0, 0.9f, 0), Palette.CyanLight, 0.5f, 2.6f, 0.3f);
-        Signs.Footprints(room, at - new Vector3(0.99f, -0.004f, 0.99f), 45, Palette.WornBrass);
     }
 
     private static BlocScript BuildDressingTable(SceneObject room, Vector3 at)
