@@ -28,7 +28,7 @@ public static class Winter
         return new SurfacePoint(across * across * (0.4f - 0.23f * v) * MathF.Min(1, v * 8), 0, 1);
     }, 64).Colour!;
 
-    private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight), fireBeam = Beam("Fire beacon", Palette.Hex("FF6A10") * 1.5f);
+    private static readonly Material redBeam = Beam("Red beacon", redLight), greenBeam = Beam("Green beacon", greenLight), fireBeam = Beam("Fire beacon", Palette.Hex("FF9A10") * 1.3f);
 
     /// <summary>Metres around a fire: of the thawed ground, and of the warm air, as nobody who stands at the ground's edge may freeze.</summary>
     private const float Warmth = 2.6f, WarmAir = 3.4f;
@@ -168,7 +168,7 @@ public static class Winter
         (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
         var burst = Burst(place, light);
         var beacon = place.Group("Beacon");
-        beacon.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [colour == XmasManager.BellType.RED ? redBeam : greenBeam], new(0, BeaconHeight / 2 - BeaconFoot, 0));
+        Column(beacon, colour == XmasManager.BellType.RED ? redBeam : greenBeam);
         beacon.SetActive(false);
         var voice = place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance, source.Volume) = (true, 4, 45, 0.8f));
         var made = place.Add<Bell>(made => (made.type, made.explosion, made.body, made.litMaterial) = (colour, burst, body, colour == XmasManager.BellType.RED ? litRed : litGreen));
@@ -235,13 +235,27 @@ public static class Winter
         }
     }
 
-    /// <summary>An amber light above the roofs, inactive at first.</summary>
+    /// <summary>An amber light above the roofs, inactive at first. Sparks fly up in it as over a fire, so that nobody takes it for a bell's.</summary>
     public static SceneObject FireBeacon(SceneObject parent)
     {
         var beacon = parent.Group("Fire beacon");
-        beacon.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [fireBeam], new(0, BeaconHeight / 2 - BeaconFoot, 0));
+        new SceneObject("Sparks", Column(beacon, fireBeam)) { LocalPosition = new(0, 0.3f - BeaconFoot, 0), LocalAngles = new(-90, 0, 0) }.Add<ParticleSystem>(sparks =>
+        {
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime) = (new(0.5f, 0.5f, 0.2f), 90, 400, new(1.5f, 4));
+            (sparks.Speed, sparks.Spread, sparks.Drag, sparks.Pull) = (new(1.5f, 4), 9, 0.2f, new(0, 0.9f, 0));
+            (sparks.StartSize, sparks.EndSize, sparks.StartColour, sparks.EndColour) = (0.13f, 0.04f, Palette.Hex("FFB040") * 1.6f, Palette.Hex("FF4A08").WithAlpha(0));
+        });
         beacon.SetActive(false);
         return beacon;
+    }
+
+    /// <summary>Goes to wherever the beacon is put.</summary>
+    private static SceneObject Column(SceneObject beacon, Material light)
+    {
+        var column = beacon.Group("Column");
+        column.Add<GuidingLight>();
+        column.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [light], new(0, BeaconHeight / 2 - BeaconFoot, 0));
+        return column;
     }
 
     private static Material Beam(string name, Colour light) =>

@@ -21,7 +21,16 @@ public sealed class Bell : Component
     private Material? usualMaterial;
     private float untilCall, pause = CallPause;
 
-    public void Call(bool state) => beacon?.SetActive(state);
+    /// <param name="from">Where its light sets out. It stands at its place at once without one.</param>
+    public void Call(bool state, Vector3? from = null)
+    {
+        beacon?.SetActive(state);
+        if (from is { } start)
+            Light?.ComeFrom(start);
+    }
+
+    /// <summary>The light that one sees, which may still be on its way.</summary>
+    public GuidingLight? Light => beacon?.GetInChildren<GuidingLight>(includeInactive: true);
 
     public void ShineAt(Vector3 place) => beacon?.Position = place;
 

@@ -29,6 +29,15 @@ public sealed partial class XmasManager
 
     private Bell? next;
 
+    /// <summary>Once a sitting, when it stands at a corner for the first time and nothing else is to be read.</summary>
+    private void TellOfLight()
+    {
+        if (Rounds.Current.KnowsLight || !hasToldOfFires || InGameUIManager.Instance.m_currentNotification != InGameUIManager.NotificationType.None)
+            return;
+        Rounds.Current.KnowsLight = true;
+        InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.XmasLight, InGameUIManager.NotificationColor.Blue, 0, 5, ignoreTimeScale: true);
+    }
+
     protected override void OnFrame()
     {
         if (isFeast)
@@ -52,6 +61,8 @@ public sealed partial class XmasManager
         {
             var stop = WayTo(next.Object.Position, BellSize);
             next.ShineAt(stop);
+            if (stop != next.Object.Position)
+                TellOfLight();
             arrows.Add(new(stop, next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1, !IsInSight(eye.Position, stop)));
         }
         var fire = IsFreezing && player.health.Points < Cold ? NextFire() : null;
@@ -104,9 +115,11 @@ public sealed partial class XmasManager
 
     private void CallFrom(Bell? bell)
     {
+        // From the bell that was rung it goes ahead to the next one.
+        var from = next.Exists() ? next.Light?.Place : null;
         if (next.Exists())
             next.Call(false);
         next = bell;
-        next?.Call(true);
+        next?.Call(true, from);
     }
 }

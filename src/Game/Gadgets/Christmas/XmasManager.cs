@@ -149,5 +149,8 @@ public sealed partial class XmasManager : Component, IEventRound
 
         /// <summary>Since the last win.</summary>
         public int Deaths { get; set; }
+
+        /// <summary>He was told that the light goes ahead of him.</summary>
+        public bool KnowsLight { get; set; }
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class InGameUIManager
         Stabilizer_Enabled, Stabilizer_Disabled, IncompatibleDevice, TabletRespawned, EncKeyRespawned,
         MirrorRespawned, TabletDestroyed, MirrorDestroyed, EncKeyDestroyed, CubeDestroyed, Hover_Disabled,
         Hover_Enabled, LastShot, XmasCold, ClockHands, GreenBasin, ThrownOff, DuckHit,
+        XmasLight,
     }
 
     /// <summary>Sets a notice's background, text colour and sound.</summary>

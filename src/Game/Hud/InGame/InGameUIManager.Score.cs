@@ -79,7 +79,7 @@ public sealed partial class InGameUIManager
         if (modifier == 0)
             return;
         StressScore();
-        if (IsScore(m_currentNotification) || m_currentNotification == NotificationType.XmasCold)
+        if (IsScore(m_currentNotification) || m_currentNotification is NotificationType.XmasCold or NotificationType.XmasLight)
             CancelNotifications();
     }
 
