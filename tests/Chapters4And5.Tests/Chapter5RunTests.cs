@@ -1,4 +1,5 @@
 using Velorn.Game.Tests;
+using Velorn.Scenes.TreeEnding;
 using Velorn.Templates;
 
 namespace Velorn.Tests;
@@ -146,6 +147,36 @@ public sealed class Chapter5RunTests : GameTest
                 Assert.False(desk.FindChild("Refusal")!.Active);
             }
         }
+    }
+
+    /// <summary>Whoever tries it by hand, as often as he does, until it is open. What she says is not begun anew with each press.</summary>
+    [Theory]
+    [InlineData(-3.6f)]
+    [InlineData(3.6f)]
+    public void AShutDoorSaysWhatOpensIt(float x)
+    {
+        Enter("Room1");
+        var room = World.Find("LevelDesign/Choice")!;
+        var door = room.GetAllInChildren<PorteScript>().MinBy(one => MathF.Abs(room.ToLocal(one.Object.Position).X - x))!;
+        robot.Player.Object.Position = room.ToWorld(new(x, 1, 6.5f));
+        robot.Pass(0.5f);
+        robot.LookAt(door.Object.Position + new Vector3(0.2f, 1.5f, 0));
+        for (var time = 0; time < 2; time++)
+        {
+            robot.Press(Key.E);
+            robot.Pass(0.5f);
+            var said = InGameUIManager.Instance.dialogController!;
+            Assert.Equal("DoorShut1", said.Clip?.Name);
+            var reached = said.PlaybackTime;
+            robot.Press(Key.E);
+            robot.Pass(0.2f);
+            Assert.True(said.PlaybackTime >= reached);
+            robot.Pass(8);
+            Assert.False(InGameUIManager.Instance.IsSpeaking);
+        }
+        door.Open();
+        robot.Pass(2);
+        Assert.Null(ActivableController.Instance!.GetActiveSwitchScript());
     }
 
     [Fact]
@@ -430,6 +461,32 @@ public sealed class Chapter5RunTests : GameTest
         Assert.Equal("Task_TreeEnding_Start_Done", InGameUIManager.Instance.CurrentTask);
     }
 
+    /// <summary>Each sings its own note, long enough to turn to it, and is silent as soon as somebody plays himself.</summary>
+    [Fact]
+    public void TheStonesSingOneAfterTheOther()
+    {
+        Enter("Start", "TreeEnding");
+        var middle = World.First<SequenceSwitchController>()!.Object.Position;
+        robot.WalkTo(middle.X, middle.Z - 2.5f);
+        robot.LookAt(World.Find("Buttons/Stone D")!.Position + new Vector3(0, 1.5f, 0));
+        var (order, begun) = ("", new List<float>());
+        robot.Watch = () =>
+        {
+            if ("DFAGE".Where(note => World.Find($"Buttons/Stone {note}/Song")?.Active == true).Except(order).ToArray() is not [var next])
+                return;
+            order += next;
+            begun.Add(World.Time.Now);
+            Assert.True(World.Find($"Buttons/Stone {next}/Glow")!.Active);
+        };
+        robot.Pass(7);
+        Assert.Equal("DFAGE", order);
+        Assert.All(begun.Zip(begun.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0.7f, 1));
+        robot.Watch = null;
+        robot.LookAt(World.Find("Buttons/Stone D/Hollow")!.Position);
+        robot.Press(Key.E);
+        Assert.DoesNotContain("DFAGE", note => World.Find($"Buttons/Stone {note}/Song")?.Active == true);
+    }
+
     [Fact]
     public void TheTuneWaitsForWhoLooksElsewhere()
     {
@@ -467,6 +524,24 @@ public sealed class Chapter5RunTests : GameTest
                 Assert.Equal("Stone " + note, ActivableController.Instance!.GetActiveSwitchScript()?.Object.Parent?.Name);
             }
         }
+    }
+
+    [Fact]
+    public void TheStoneInTheCrosshairIsMeantFromEverywhere()
+    {
+        Enter("Start", "TreeEnding");
+        var sights = new Sights(World, [.. "DFAGE".Select(note => World.Find($"Buttons/Stone {note}/Slab")!)]);
+        var middle = World.First<SequenceSwitchController>()!.Object.Position;
+        foreach (var z in (ReadOnlySpan<float>)[-1.4f, 0.2f, 1.4f, 2.4f])
+        {
+            for (var x = -3f; x < 4; x++)
+            {
+                if (x == 0 && z == 0.2f)
+                    continue;
+                sights.From(Hill.On(middle.X + x, middle.Z + z));
+            }
+        }
+        Assert.True(sights.Views > 1000 && sights.OfAnother + sights.OfNone == 0, sights.ToString());
     }
 
     [Fact]

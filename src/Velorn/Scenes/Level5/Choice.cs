@@ -26,6 +26,8 @@ internal sealed class Choice
         const float Wall = Length + Templates.Wall.Thickness / 2;
         Left = WoodenDoors.Build(room, new(-Aside, 0, Wall), 0, LeftWidth, LeftHeight, Natural.DarkWood, Palette.Daylight);
         Right = WoodenDoors.Build(room, new(Aside, 0, Wall), 0, RightWidth, RightHeight, Natural.Wood, Palette.CoolLamp);
+        AnswerWhileShut(Left, LeftWidth, LeftHeight);
+        AnswerWhileShut(Right, RightWidth, RightHeight);
         Frame(room, -Aside, LeftWidth, LeftHeight, Natural.DarkWood);
         Frame(room, Aside, RightWidth, RightHeight, Palette.Bone);
         // One to each: the choice is free.
@@ -45,6 +47,25 @@ internal sealed class Choice
         room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
             .Add<TriggerScript>().onEnter.Silences("TwoDoors1", small);
         Checkpoint = room.Checkpoint(Saves, new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
+    }
+
+    /// <summary>Whoever tries a shut door by hand hears what opens it.</summary>
+    private static void AnswerWhileShut(PorteScript door, float width, float height)
+    {
+        const string Line = "DoorShut1";
+        const float Hand = 1.2f, Deep = 0.1f;
+        var place = door.Object.Group("Shut", new(0, Hand, 0), 180);
+        var pull = Switches.Make(place, new(0, height / 2 - Hand, 0), new(width, height, Deep), []);
+        (pull.prompt, pull.canBeUsed, pull.ignoreLaser, pull.ignoreColorPlane, pull.m_ignoreMaterialsSystem) = ("Open", false, true, true, true);
+        (pull.m_pointLight!.Enabled, pull.m_pointLight) = (false, null);
+        var rattle = place.Get<AudioSource>()!;
+        rattle.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
+        pull.onPressedInVain.Add(rattle, nameof(AudioSource.Play)).Listen(() =>
+        {
+            if (InGameUIManager.Instance.dialogController?.Clip?.Name != Line || !InGameUIManager.Instance.IsSpeaking)
+                InGameUIManager.Instance.PlayDialog([Line], canRepeat: true, interrupt: true);
+        });
+        door.m_onOpen.Add(place, nameof(SceneObject.SetActive), false).Silences(Line);
     }
 
     /// <summary>A short look at a door as it opens, because the player stands at the desk with his back to it.</summary>
