@@ -20,6 +20,11 @@ public sealed class FrameRateTests : GameTest
         ["metres through a gate whose post he touches"] = test => test.WalkThroughTheGate(),
         ["metres in a jump that the jetpack takes over"] = test => test.JumpIntoFlight(),
         ["seconds from the bar's first beat to a press's blow, after a minute"] = test => test.ListenToThePress(),
+        ["degrees that the flick of a finger turns the view"] = test => test.Flick(),
+        ["degrees that the aim assist turns the view in a fifth of a second"] = test => test.BePulled(),
+        ["units that a thrown list moves"] = test => test.ThrowList(restsFor: 0),
+        ["units that a list moves that is held still before it is let go"] = test => test.ThrowList(restsFor: 0.2f),
+        ["seconds in which a warm place gives 45 points of health"] = test => test.WarmUp(),
     };
 
     /// <summary>Empty but for its floor and the player, who looks along z.</summary>
@@ -98,6 +103,65 @@ public sealed class FrameRateTests : GameTest
             wasDown = isDown;
         });
         return blow % Bar;
+    }
+
+    private float Flick()
+    {
+        var before = Player.view.Yaw;
+        Play(Swipe(new(1400, 500), new(2500, 0), 0.05f), 0.5f);
+        return Player.view.Yaw - before;
+    }
+
+    /// <summary>Told a thousand times a second.</summary>
+    /// <param name="speed">In pixels a second.</param>
+    private static Recording Swipe(Vector2 from, Vector2 speed, float seconds, float restsFor = 0)
+    {
+        const float Start = 0.1f, Apart = 0.001f;
+        var swipe = new Recording().At(Start, feed => feed.BeginTouch(1, from));
+        for (var time = Apart; time <= seconds; time += Apart)
+        {
+            var place = from + speed * time;
+            swipe.At(Start + time, feed => feed.MoveTouch(1, place));
+        }
+        return swipe.At(Start + seconds + restsFor, feed => feed.EndTouch(1));
+    }
+
+    private float BePulled()
+    {
+        OptionsController.autoAim = true;
+        Player.gunController = GunController.Instance;
+        var target = new SceneObject("Target") { Position = new(5, 1.7f, 8) };
+        target.Add<BoxCollider>();
+        Player.aimAssist.Offer(target, Player.view.Head.Position);
+        var (before, pulled) = (Player.Object.WorldAngles.Y, 0f);
+        while (pulled < 0.199f)
+        {
+            Play(new(), 1f / rate);
+            pulled += Player.aimAssist.IsPulling ? 1f / rate : 0;
+        }
+        return Angles.Difference(before, Player.Object.WorldAngles.Y);
+    }
+
+    private float ThrowList(float restsFor)
+    {
+        var page = new SceneObject("Page");
+        page.Add<InterfaceRoot>();
+        var list = page.AddScrollView("List", new Vector2(800, 600));
+        list.Content!.AddButton("Last", "", at: new Vector2(200, -9000));
+        Play(new(), 0.1f);
+        Play(Swipe(new(World.Display.Width / 2, World.Display.Height / 2 - 200), new(0, 2000), 0.2f, restsFor), 3);
+        return list.Position.Y;
+    }
+
+    private float WarmUp()
+    {
+        const int Points = 45;
+        var (place, time) = (new SceneObject("Warm place").Add<HealArea>(), 0f);
+        Player.health.Points = 10;
+        place.StartHeal();
+        for (; Player.health.Points < 10 + Points; time += 1f / rate)
+            Play(new(), 1f / rate);
+        return time;
     }
 
     private sealed class Hall : Scene
