@@ -3,6 +3,9 @@ namespace Velorn.Game.Gadgets;
 /// <summary>A zone that heals the player until its supply is used up.</summary>
 public sealed class HealArea : Component
 {
+    /// <summary>Seconds by which each step comes later than <see cref="healInterval"/> says.</summary>
+    private const float Pause = 0.0166f;
+
     public SceneObject? halfStatusObj;
     public SceneObject? emptyStatusObj;
 
@@ -22,9 +25,6 @@ public sealed class HealArea : Component
     public int maxHealthToGive = 60;
     public int currentHealthGiven;
     public bool canHeal = true;
-
-    /// <summary>Seconds by which each step comes later than that.</summary>
-    private const float Pause = 0.0166f;
 
     [NotCopied] private Routine? currentHealRoutine;
 
