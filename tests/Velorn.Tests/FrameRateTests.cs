@@ -17,6 +17,7 @@ public sealed class FrameRateTests : GameTest
     private static readonly Dictionary<string, Func<FrameRateTests, float>> figures = new()
     {
         ["metres along a wall into which a belt presses him"] = test => test.WalkAlongTheBelt(),
+        ["metres along a wall into which he walks"] = test => test.WalkIntoTheWall(),
         ["metres through a gate whose post he touches"] = test => test.WalkThroughTheGate(),
         ["metres in a jump that the jetpack takes over"] = test => test.JumpIntoFlight(),
         ["seconds from the bar's first beat to a press's blow, after a minute"] = test => test.ListenToThePress(),
@@ -70,6 +71,14 @@ public sealed class FrameRateTests : GameTest
         Play(new(), 1);
         Play(new Recording().Hold(Key.W, 0, 1.9f), 2.2f);
         return Player.Object.Position.Z;
+    }
+
+    private float WalkIntoTheWall()
+    {
+        hall.Barrier("Wall", new(-5, 0, 1), new(5, 3, 1.3f));
+        Player.view.Yaw = 20;
+        Play(new Recording().Hold(Key.W, 0, 5), 5.2f);
+        return Player.Object.Position.X;
     }
 
     private float WalkThroughTheGate()

@@ -24,6 +24,12 @@ internal sealed class Walk(Controls player)
     /// <summary>The speed that a wall takes from whoever walks into it, in a second.</summary>
     private const float WallBraking = 60;
 
+    /// <summary>
+    /// A wall stops him in each frame anew. So many seconds of setting out carry him along it then, however long the frame is: he
+    /// creeps towards an edge as fast on every display.
+    /// </summary>
+    private const float Lean = 1 / 60f;
+
     /// <summary>So far beyond the edge of a thing there must be room for whoever slips past it.</summary>
     private const float RoomBehind = 0.3f;
 
@@ -39,6 +45,9 @@ internal sealed class Walk(Controls player)
 
     private Vector3 movement;
     private float airSpeed;
+
+    /// <summary>A wall has stopped him in the last move.</summary>
+    private bool leansOnWall;
 
     /// <summary>Seconds until he walks again.</summary>
     private float staggers;
@@ -169,7 +178,8 @@ internal sealed class Walk(Controls player)
             0,
             RequestSpeed(input.Y, deadZone, ForwardResponse, top, own.Z, ref forwardTime, ref forwardStopTime));
 
-        movement += player.Object.DirectionToWorld(request) * Math.Clamp(player.OwnDelta * acceleration, 0, 1);
+        movement += player.Object.DirectionToWorld(request) * Math.Clamp((leansOnWall ? Lean : player.OwnDelta) * acceleration, 0, 1);
+        leansOnWall = false;
         if (movement.LengthSquared() > top * top)
             movement *= top / movement.Length();
         SlowDown(input.X, input.Y);
@@ -333,7 +343,8 @@ internal sealed class Walk(Controls player)
         if (OwnMovement != Vector3.Zero || Vector3.Dot(player.carriedWay, direction) > 0)
             loss = Math.Clamp(Vector3.Dot(walking, direction), 0, loss);
         walking -= direction * loss;
-        movement = walking.LengthSquared() < 1 ? Vector3.Zero : walking;
+        leansOnWall = walking.LengthSquared() < 1;
+        movement = leansOnWall ? Vector3.Zero : walking;
         seconds = 0;
     }
 
