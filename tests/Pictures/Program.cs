@@ -3,8 +3,10 @@ using System.Globalization;
 using Velorn;
 using Velorn.Gallery;
 using Velorn.Pictures;
+using Velorn.Game.Devices;
 using Velorn.Game.Foundation;
 using Velorn.Game.FrontEnd;
+using Velorn.Game.Player;
 using Velorn.Game.Settings;
 using Velorn.Scenes.Yard;
 
@@ -12,7 +14,7 @@ using Velorn.Scenes.Yard;
 //
 //   dotnet run --project tests/Pictures -- SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees]
 //       [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]
-//       [--in ROOM] [--checkpoint Dynamos4] [--show OBJECT]... [--hide OBJECT]... [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
+//       [--in ROOM] [--checkpoint Dynamos4] [--show OBJECT]... [--hide OBJECT]... [--use SWITCH]... [--write LABEL "text"]... [--born YEAR] [--page OPTIONS_PAGE [--tab 1]] [--season Velornoween|VelornXMAS]
 //
 //   dotnet run --project tests/Pictures -- Tour FOLDER [--only Settings,Room-Level1] [--language German,Korean]
 //
@@ -23,7 +25,9 @@ using Velorn.Scenes.Yard;
 // the axes of an object, like "LevelDesign/Organ". --checkpoint starts the chapter there. --after lets
 // time pass without drawing. --times prints what each pass of a frame takes. --kept names a folder for the scene's
 // light, which spares working it out the next time. --resolution is that of the 3D picture, as a part of the whole.
-// --show switches on what comes later in the game, by its name or its path, --hide what is not wanted in the picture. --page opens a page of the menu.
+// --show switches on what comes later in the game, by its name or its path, --hide what is not wanted in the picture.
+// --use presses a switch as somebody who stands at the first place.
+// --write puts other words on a label, like the player's name, and --born tells his year of birth. --page opens a page of the menu.
 if (args.Length < 2)
 {
     Console.Error.WriteLine("usage: SCENE FILE [--from x,y,z[,pitch,yaw]]... [--fov degrees] [--size 1280x720] [--after seconds] [--frames 30] [--language German] [--quality 0..2] [--resolution 0.5] [--times] [--kept FOLDER]");
@@ -94,6 +98,8 @@ if (Array.IndexOf(args, "--quality") >= 0)
 world.Display.RenderScale = Numbers("--resolution", 1)[0];
 if (Word("--checkpoint") is { } checkpoint)
     GameProgress.Checkpoint.Value = checkpoint;
+if (Word("--born") is { } year)
+    GameProgress.BirthYear.Value = year;
 world.Scenes.Load(args[0]);
 while (world.Scenes.Active.Name != args[0])
     world.Advance(1 / 60f);
@@ -103,6 +109,16 @@ foreach (var (i, change) in args.Index())
         Named(args[i + 1])?.SetActive(true);
     while (change == "--hide" && world.Find(args[i + 1]) is { } thing)
         thing.SetActive(false);
+    if (change == "--write")
+        Named(args[i + 1])!.Get<Label>()!.Text = args[i + 2];
+}
+if (args.Contains("--use"))
+{
+    Pass(0.5f);
+    Controls.Instance!.Object.Position = Placed(places[0]);
+    Pass(0.1f);
+    foreach (var (i, _) in args.Index().Where(one => one.Item == "--use"))
+        Named(args[i + 1])!.Get<InterrupteurController>()!.FingerHit();
 }
 if (Array.IndexOf(args, "--page") is > 0 and var page)
 {
@@ -127,16 +143,22 @@ foreach (var other in others)
     other.Enabled = false;
 var eye = new SceneObject(world, "Picture camera").Add<Camera>(camera =>
     (camera.FieldOfView, camera.FarPlane) = (Numbers("--fov", 60)[0], others.Max(other => other.FarPlane)));
-var room = Word("--in") is not { } inside ? null : world.Find(inside) ?? throw new ArgumentException($"There is no {inside}");
 foreach (var (i, place) in places.Index())
 {
-    var at = new Vector3(place[0], place[1], place[2]);
-    eye.Object.Position = room?.ToWorld(at) ?? at;
-    eye.Object.LocalAngles = place.Length < 5 ? Vector3.Zero : new Vector3(place[3], place[4] + (room?.WorldAngles.Y ?? 0), 0);
+    eye.Object.Position = Placed(place);
+    eye.Object.LocalAngles = place.Length < 5 ? Vector3.Zero : new Vector3(place[3], place[4] + (Inside()?.WorldAngles.Y ?? 0), 0);
     Take(places.Length == 1 ? args[1] : Path.ChangeExtension(args[1], null) + $"-{i + 1}.png");
 }
 world.Background.Finish();
 return 0;
+
+SceneObject? Inside() => Word("--in") is not { } inside ? null : world.Find(inside) ?? throw new ArgumentException($"There is no {inside}");
+
+Vector3 Placed(float[] place)
+{
+    var at = new Vector3(place[0], place[1], place[2]);
+    return Inside()?.ToWorld(at) ?? at;
+}
 
 void Pass(float seconds)
 {
