@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level4;
 /// <summary>A white room without visible edges, with a bed. Walking towards it makes a door appear behind the player.</summary>
 internal sealed class White
 {
-    private const float Far = 30, Bed = 25, Door = 10;
+    private const float Far = 30, Bed = 25, Door = 10, DoorWidth = 1.5f, DoorHeight = 2.38f;
 
     private static readonly Vector3 place = new(0, 40, -900);
 
@@ -144,15 +144,16 @@ internal sealed class White
     /// <summary>It swings away from whoever opens it.</summary>
     private static EventList BuildLeaf(SceneObject door)
     {
-        const float Half = 0.75f, High = 2.38f;
+        const float Half = DoorWidth / 2;
         var leaf = door.Group("Leaf", new(-Half, 0, 0));
         leaf.Moving("Boards", Shapes.BevelledBox(2 * Half - 0.02f, 2.34f, 0.1f, 0.02f), linen, new(Half, 1.2f, 0));
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
             leaf.Moving("Knob", Shapes.Sphere(0.035f), Palette.Brass, new(2 * Half - 0.13f, 1.05f, face * 0.08f));
         // Otherwise one sees white through the open door, and takes it for shut.
-        var behind = glow.Copy();
-        door.Fine("Light behind it", Shapes.Panel(2 * Half, High), [behind], new(0, High / 2, 0));
-        var light = door.Add<LightBehind>(made => made.light = behind);
+        var picture = new Material("Behind the white door") { Shading = Shading.Unlit, Texture = Texture.Load(Assets.PathOf("Pictures/WhiteDoor.jpg")), IsTwoSided = true, Emission = Colour.White * 0.3f };
+        var behind = door.Fine("Behind it", Shapes.Panel(DoorWidth, DoorHeight), [picture], new(0, DoorHeight / 2, 0));
+        behind.SetActive(false);
+        var view = door.Add<ViewBehind>(made => (made.leaf, made.shown, made.picture) = (leaf, behind, picture));
         var swing = leaf.Add<ClipPlayer>();
         foreach (var (name, angle) in (ReadOnlySpan<(string, int)>)[("North", -100), ("South", 100)])
             swing.Add(new AnimationClip(name).Turn("", (0, default), (1.3f, new(0, angle, 0))));
@@ -165,7 +166,7 @@ internal sealed class White
         {
             hand.Object.Get<BoxCollider>()!.Enabled = false;
             swing.Play(door.ToLocal(player.Object.Position).Z < 0 ? "North" : "South");
-            light.isOpen = true;
+            view.Open();
         });
         return hand.m_onActivate;
     }
@@ -234,29 +235,41 @@ internal sealed class White
         }
     }
 
-    /// <summary>The light behind the door fills it as it opens.</summary>
-    private sealed class LightBehind : Component
+    /// <summary>
+    /// What the next chapter begins with, as a picture in the doorway. While the door opens, it is shown as far as the leaf, which swings
+    /// away behind it.
+    /// </summary>
+    private sealed class ViewBehind : Component
     {
-        private const float Seconds = 1.3f;
+        private const float Half = DoorWidth / 2;
 
-        public Material light = null!;
-        public bool isOpen;
+        public SceneObject leaf = null!, shown = null!;
+        public Material picture = null!;
 
-        private float part;
+        public void Open()
+        {
+            Show();
+            shown.SetActive(true);
+        }
 
         protected override void OnFrame()
         {
-            part = isOpen ? MathF.Min(1, part + Time.Delta / Seconds) : 0;
-            light.Colour = glow.Colour.WithAlpha(glow.Colour.A * Smoothing.SmoothStep(0, 1, part));
+            if (shown.ActiveInHierarchy)
+                Show();
+        }
+
+        private void Show()
+        {
+            var eye = Object.ToLocal(Controls.Instance!.view.Head.Position);
+            var edge = Object.ToLocal(leaf.ToWorld(new Vector3(DoorWidth, 0, 0)));
+            // Where one sees the leaf's edge in the doorway. Whoever has walked round has the leaf on his own side.
+            var from = eye.Z * edge.Z < 0 ? Math.Clamp(float.Lerp(eye.X, edge.X, eye.Z / (eye.Z - edge.Z)), -Half, Half - 0.01f) : -Half;
+            var part = (Half - from) / DoorWidth;
+            shown.LocalPosition = shown.LocalPosition with { X = (from + Half) / 2 };
+            shown.LocalScale = new(part, 1, 1);
+            (picture.TextureScale, picture.TextureOffset) = (new(part / DoorWidth, 1 / DoorHeight), new(1 - part, 0));
         }
     }
-
-    private static readonly Material glow = new("Light in the white door")
-    {
-        Shading = Shading.Decal, Colour = Palette.Hex("FFA040").WithAlpha(0.85f), IsTwoSided = true, TextureScale = new(1 / 1.5f, 1 / 2.38f),
-        // Strongest at the ground, where it has come out from under the door.
-        Texture = Surfaces.Make("Light in the white door", (u, v) => new SurfacePoint(1, 0, 0.35f + 0.65f * v * v), 128).Colour,
-    };
 
     private static readonly Material spill = new("Amber on white")
     {
