@@ -304,6 +304,7 @@ public sealed partial class SceneRenderer
             shader.Set("colour", (Vector4)material.Colour);
             shader.Set("emission", emission);
             shader.Set("isMultiplied", material.Texture is RenderTexture ? 1f : 0f);
+            shader.Set("isOnBoard", material.Shading == Shading.Decal || material is { Texture: RenderTexture, IsWindow: false } ? 1f : 0f);
             shader.Set("window", material.IsWindow ? new Vector2(1, eye.IsUpsideDown ? -1 : 1) / pictureSize : Vector2.Zero);
             return shader;
         }

@@ -8,8 +8,9 @@ layout(location = 8) in vec4 rowZ;
 
 uniform mat4 toPicture;
 uniform vec3 eye;
-#ifdef DECAL
+#ifndef GLOW
 uniform float pixelSize; // as a part of the distance
+uniform float isOnBoard; // 1 for marks and pages, which lie on something
 #endif
 uniform vec4 textureFit;
 
@@ -25,10 +26,10 @@ void main()
     surfaceUv = uv * textureFit.xy + textureFit.zw;
     faceNormal = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
     float nearer = 0.0;
-#ifdef DECAL
+#ifndef GLOW
     // From afar thin boards are drawn up to a pixel thicker, which would hide what is written on them. From behind they shall.
     float facing = -dot(away, faceNormal) / max(length(away) * length(faceNormal), 1e-6);
-    nearer = facing > 0.0 ? min(pixelSize / max(facing, 0.2), 0.5) : 0.0;
+    nearer = isOnBoard * facing > 0.0 ? min(pixelSize / max(facing, 0.2), 0.5) : 0.0;
 #endif
     // At the same place of the picture.
     gl_Position = toPicture * vec4(place - away * nearer, 1.0) / (1.0 - nearer);
