@@ -140,13 +140,15 @@ internal static class Ward
     /// <summary>Somebody has been at the player's bed: a card hangs over it, and on the blanket lies a bear, or books for who is older.</summary>
     private static void BuildVisitorsThings(SceneObject room)
     {
-        var card = room.Group("Card", new(Width / 2 - 0.01f, 1.95f, 15.6f), -90);
-        card.Detail("Board", Shapes.BevelledBox(0.66f, 0.42f, 0.02f, 0.006f), Natural.DarkWood);
-        var sheet = new SceneObject("Sheet", card) { LocalPosition = new(0, 0, 0.014f), LocalAngles = new(0, 180, 0), LocalScale = new(0.002f) };
-        sheet.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = (300, 180, paper, 0.75f));
-        var name = Write("Player", 36, 27);
+        const float Wide = 1.1f, High = 0.62f, Frame = 0.04f, Unit = 0.002f;
+        var card = room.Group("Card", new(Width / 2 - 0.01f, 1.84f, 15.6f), -90);
+        card.Detail("Board", Shapes.BevelledBox(Wide, High, 0.03f, 0.008f), Natural.DarkWood);
+        var sheet = new SceneObject("Sheet", card) { LocalPosition = new(0, 0, 0.02f), LocalAngles = new(0, 180, 0), LocalScale = new(Unit) };
+        sheet.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Wide - 2 * Frame) / Unit, (High - 2 * Frame) / Unit, paper, 0.75f));
+        // The name is what one is to see from the next bed.
+        var name = Write("Player", 14, 150, 104);
         name.Object.Add<PlayerName>();
-        var age = Write("Age", -32, 66);
+        var age = Write("Age", -92, 60, 50);
         age.Object.Add<PlayerAgeLabel>(years => years.label = age);
 
         var bear = room.Group("Bear", new(2.3f, 0.78f, 15.4f), -70);
@@ -173,9 +175,9 @@ internal static class Ward
             book.Moving("Pages", Shapes.Box(size.X - Inset, size.Y - Thick, size.Z - 2 * Inset), Palette.Bone, new(-Inset / 2, 0, 0));
         }
 
-        Label Write(string part, float y, float size)
+        Label Write(string part, float y, float high, float size)
         {
-            var label = sheet.AddLabel(part, "", new Vector2(280, 100), new Vector2(0, y));
+            var label = sheet.AddLabel(part, "", new Vector2(480, high), new Vector2(0, y));
             (label.FontSize, label.Colour, label.Overflow) = (size, Theme.Ink, TextOverflow.Shrink);
             return label;
         }
@@ -218,10 +220,8 @@ internal static class Ward
                 duct.Fine("Seam", Shapes.Panel(Seam, DuctHeight), [seam], new(side * (Half - Seam / 2), DuctHeight / 2, z));
             duct.Fine("Seam", Shapes.Panel(DuctWidth - 2 * Seam, Seam), [seam], new(0, DuctHeight - Seam / 2, z));
         }
-        duct.Detail("Light behind", Shapes.Panel(DuctWidth, DuctHeight), Palette.Daylight, new(0, DuctHeight / 2, DuctLength));
+        duct.Detail("Light behind the grating", Shapes.Panel(DuctWidth, DuctHeight), grating, new(0, DuctHeight / 2, End + 0.1f));
         duct.Barrier("Duct's end", new(-Half, 0, End + 0.1f), new(Half, DuctHeight, DuctLength));
-        for (var x = -0.8f; x < 0.85f; x += 0.16f)
-            duct.Detail("Grating", Shapes.BevelledBox(0.035f, DuctHeight, 0.05f, 0.006f), Palette.Casing, new(x, DuctHeight / 2, End + 0.1f));
         // Wide, so that the walls beside the light are lit, too.
         duct.Beam(new(0, 1.4f, End), new(0, 0.4f, 0), Palette.SkyLight, 10, 24, 165, 0.7f);
         duct.Floor(FootStepController.FloorType.METAL, new(-Half, -0.1f, -T), new(Half, 2, DuctLength));
@@ -294,6 +294,22 @@ internal static class Ward
 
     /// <summary>It glows a little: the light comes from behind it.</summary>
     private static readonly Material seam = new("Duct's seam") { Colour = Palette.WornBrass.Colour, Emission = Palette.WornBrass.Colour * 0.45f, Smoothness = 0.1f, IsTwoSided = true, HasHighlights = false, HasReflections = false };
+
+    /// <summary>
+    /// Daylight between bars. They are painted: one sees them first from thirty metres, where real ones are as thin as a pixel and
+    /// would flicker before the light.
+    /// </summary>
+    private static readonly Material grating = new("Grating before the light")
+    {
+        Colour = Palette.Hex("202020"), Smoothness = 0.2f, Emission = Palette.SkyLight * 1.9f, TextureScale = new(1 / DuctWidth, 1 / DuctHeight),
+        EmissionMap = Surfaces.Make("Grating before the light", (u, v) =>
+        {
+            const int Bars = 6, Rails = 3;
+            float toBar = MathF.Abs(u * Bars - MathF.Round(u * Bars)) * DuctWidth / Bars, toRail = MathF.Abs(v * Rails - MathF.Round(v * Rails)) * DuctHeight / Rails;
+            // The light wraps around their edges.
+            return new SurfacePoint(0.05f + 0.95f * Smoothing.SmoothStep(0.026f, 0.04f, MathF.Min(toBar, toRail)), 0, 0);
+        }, 256).Colour,
+    };
 
     /// <summary>Only from near: further off it would be a row of dashes.</summary>
     private static readonly Mesh looseSeam = new MeshBuilder().From(Seen.Near).Box(default, new(DuctWidth, 0.088f, 0.09f)).From(Seen.Afar, off: 0.022f).Build("Loose seam");
