@@ -73,19 +73,48 @@ public static class Tasers
     {
         var pack = Touchable(parent, $"Colour {colour}", "ColorPack", at + new Vector3(0, ColourHeight, 0), ColourHeight);
         var shown = Floating(pack, default);
-        var drop = new Material($"Colour {colour}") { Smoothness = 0.7f };
-        // The only part that casts a shadow.
-        shown.Moving("Drop", Shapes.Sphere(0.085f), drop);
-        // The rings glow too, because they hide the drop from a distance.
-        foreach (var turn in (ReadOnlySpan<float>)[0, 60, 120])
-            shown.Fine("Hoop", Forms.Ring(0.125f, 0.135f, 0.014f, 36), [drop], default, new Vector3(90, turn, 0));
+        var paint = new Material($"Colour {colour}") { Smoothness = 0.85f, EmissionMap = paintGlow };
+        shown.LocalScale = new(1.2f);
+        shown.Moving("Drop", paintDrop, paint, new(0, 0.05f, 0));
+        // Of another colour, and only one: from a distance, several would hide the drop.
+        shown.Fine("Hoop", Forms.Ring(0.175f, 0.2f, 0.028f, 40), [Palette.Brass], default, new Vector3(0, 0, 24));
         return pack.Add<ColorPack>(made =>
         {
-            (made.colorType, made.emissiveMat, made.mesh) = (colour, drop, shown);
+            (made.colorType, made.emissiveMat, made.mesh) = (colour, paint, shown);
             (made.m_animComp, made.m_boxCollider) = (pack.Get<ClipPlayer>(), pack.Get<BoxCollider>());
             made.m_light = Glow(pack, Palette.SkyLight);
         });
     }
+
+    private static readonly Mesh paintDrop = PaintDrop();
+
+    /// <summary>A ball that is drawn out to a point at its top.</summary>
+    private static Mesh PaintDrop()
+    {
+        const int Rings = 16, Sides = 28;
+        const float Wide = 0.168f, High = 0.175f;
+        var build = new MeshBuilder();
+        for (var ring = 0; ring <= Rings; ring++)
+        {
+            var down = MathF.PI * ring / Rings;
+            var (out0, out1) = (Outline(down - 0.02f), Outline(down + 0.02f));
+            for (var side = 0; side <= Sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
+                var at = Outline(down);
+                var facing = Vector3.Normalize(new Vector3(sin * (out0.Y - out1.Y), out1.X - out0.X, -cos * (out0.Y - out1.Y)));
+                var corner = build.Vertex(new(sin * at.X, at.Y, -cos * at.X), facing, new(side / (float)Sides, ring / (float)Rings));
+                if (ring > 0 && side > 0)
+                    build.Quad(corner - Sides - 2, corner - Sides - 1, corner, corner - 1);
+            }
+        }
+        return build.Build("Drop of paint", isMeasured: false);
+
+        static Vector2 Outline(float down) => new(Wide * MathF.Sin(down) * MathF.Pow(MathF.Abs(MathF.Sin(down / 2)), 1.4f), High * MathF.Cos(down));
+    }
+
+    /// <summary>It glows less towards its foot, or it would look like a flat spot.</summary>
+    private static readonly Texture paintGlow = Surfaces.Make("Glow of paint", (_, v) => new SurfacePoint(0.1f + 0.9f * Smoothing.SmoothStep(0.85f, 0.15f, v), 0, 0), 64).Colour;
 
     /// <summary>For one that would not stand out from what is around it.</summary>
     public static ColorPack ColourOnStand(SceneObject parent, Vector3 at, ColorPack.ColorPackType colour)
