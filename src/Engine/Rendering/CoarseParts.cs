@@ -6,7 +6,7 @@ namespace Velorn.Engine.Rendering;
 internal sealed record CoarseParts(int[][] Parts, float Error)
 {
     /// <summary>Half a pixel of a picture with 720 lines, as a part of the distance.</summary>
-    private const float Unseen = 0.001f;
+    public const float Unseen = 0.001f;
 
     /// <summary>
     /// How much the difference may be, as a part of the distance. A whole pixel where the picture is enlarged: bevels as narrow as

@@ -26,7 +26,7 @@ public sealed class Mesh
 
     /// <summary>The same shape, which carries its light more or less finely.</summary>
     public Mesh With(float lightDetail) =>
-        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, HasBlades = HasBlades, LightDetail = lightDetail, Coarse = Coarse, Core = Core };
+        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, HasBlades = HasBlades, Spare = Spare, LightDetail = lightDetail, Coarse = Coarse, Core = Core };
 
     public string Name { get; }
 
@@ -65,6 +65,12 @@ public sealed class Mesh
 
     /// <summary>It has <see cref="Blades"/>, which care for themselves when they get thinner than a pixel.</summary>
     internal bool HasBlades { get; init; }
+
+    /// <summary>
+    /// The last of its triangles that a picture with few pixels can do without, as a part of all: for blades, which are drawn
+    /// wider there.
+    /// </summary>
+    internal float Spare { get; init; }
 
     /// <summary>How finely it carries baked light. Less than 1 is enough where nobody comes close.</summary>
     public float LightDetail { get; init; } = 1;

@@ -153,10 +153,11 @@ public sealed class MeshBuilder
     /// <param name="lightDetail">See <see cref="Mesh.LightDetail"/>.</param>
     /// <param name="gap">See <see cref="Mesh.Gap"/>.</param>
     /// <param name="core">See <see cref="Mesh.Core"/>.</param>
-    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float gap = 0, Mesh? core = null) =>
+    /// <param name="spare">See <see cref="Mesh.Spare"/>.</param>
+    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float gap = 0, Mesh? core = null, float spare = 0) =>
         new(name, [.. vertices], [.. parts.Select(part => part.ToArray())])
         {
-            IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap, HasBlades = HasBlades, Core = core,
+            IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap, HasBlades = HasBlades, Core = core, Spare = spare,
             Coarse = error > 0 ? new CoarseParts([.. coarse.Select(part => part.ToArray())], error) : null,
         };
 }

@@ -24,6 +24,9 @@ public sealed partial class SceneRenderer
     /// <summary>The first few rows all the same, or those threads would have nothing to do until then.</summary>
     private const int FirstRows = 3;
 
+    /// <summary>A picture with fewer has few pixels: see <see cref="Mesh.Spare"/>.</summary>
+    private const int FewLines = 400;
+
     /// <summary>Clear panes mirror only reflections of at least that size. Smaller ones can't be seen in them, and each pane takes its time.</summary>
     private const int PaneReflections = 128;
 
@@ -47,7 +50,7 @@ public sealed partial class SceneRenderer
     private MeshRenderer[] nearest = new MeshRenderer[256];
     private Instance[] instances = new Instance[256];
     private int round;
-    private float coarseLeeway;
+    private float coarseLeeway, grassLeeway;
     private ShaderProgram? inUse;
     private bool hasShine = true;
 
@@ -55,6 +58,8 @@ public sealed partial class SceneRenderer
     {
         round++;
         coarseLeeway = CoarseParts.LeewayOn(world.Display);
+        // Enlarged, the few wide blades for afar are loose triangles.
+        grassLeeway = MathF.Max(CoarseParts.Unseen, coarseLeeway * 0.75f);
         drawnBatches.Clear();
         rows.Clear();
         pieces.Clear();
@@ -87,7 +92,7 @@ public sealed partial class SceneRenderer
         var lampSet = LampsFor(renderer);
         var sinks = Sinks(renderer);
         var nearest = Vector3.DistanceSquared(renderer.LastBounds.Nearest(eye.Place), eye.Place);
-        var isCoarse = mesh.Coarse?.Suffice(nearest, coarseLeeway, renderer.LastPlace) == true;
+        var isCoarse = mesh.Coarse?.Suffice(nearest, mesh.Spare > 0 ? grassLeeway : coarseLeeway, renderer.LastPlace) == true;
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
             if (renderer.MaterialOf(part) is not { } material)
@@ -214,12 +219,13 @@ public sealed partial class SceneRenderer
                 continue;
             var shader = Wear(dress);
             var fineness = Vector3.Zero;
+            var isSmall = pictureSize.Y < FewLines;
             for (var batch = first; batch != null; batch = batch.Next)
             {
                 var shape = context.Use(batch.Key.Mesh);
                 if (dress.IsFine && shape.FinenessOf(batch.Key.Part) is var wanted && wanted != fineness)
                     shader.Set("fineness", fineness = wanted);
-                shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count);
+                shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count, isSmall);
             }
         }
         foreach (var batch in drawnBatches)

@@ -48,6 +48,7 @@ internal sealed class GpuMesh : IGpuResource
     // The mesh's own parts, then the coarse ones. Their first index counts from the page's.
     private readonly (int First, int Count, Vector3 Fineness)[] parts;
     private readonly int wholeCount, coarseCount;
+    private readonly float spare;
 
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
@@ -66,6 +67,7 @@ internal sealed class GpuMesh : IGpuResource
             parts[i] = (first, drawn[i].Length, fineness);
             first += drawn[i].Length;
         }
+        spare = mesh.Spare;
         wholeCount = mesh.TriangleCount * 3;
         coarseCount = allIndices.Length - wholeCount;
     }
@@ -86,8 +88,15 @@ internal sealed class GpuMesh : IGpuResource
     public void Delete(GL gl) => context.Meshes.Remove(page, corners, indices);
 
     /// <summary>Draws copies whose instance data starts at a place of the buffer.</summary>
-    public void Draw(int part, InstanceBuffer instances, int firstInstance, int count) =>
-        page.Draw(corners.First, (parts[part].First, parts[part].Count), instances, firstInstance, count);
+    /// <param name="isSmall">On a picture with few pixels: see <see cref="Mesh.Spare"/>.</param>
+    public void Draw(int part, InstanceBuffer instances, int firstInstance, int count, bool isSmall = false)
+    {
+        var (first, drawn, _) = parts[part];
+        // Those for afar are few already.
+        if (isSmall && spare > 0 && first < indices.First + wholeCount)
+            drawn = (int)(drawn * (1 - spare) / 3) * 3;
+        page.Draw(corners.First, (first, drawn), instances, firstInstance, count);
+    }
 
     /// <summary>All parts at once, for shadows.</summary>
     public void DrawWhole(bool isCoarse, InstanceBuffer instances, int firstInstance, int count) =>

@@ -59,8 +59,10 @@ internal static class Meadow
         var middle = Hill.On(corner.X + Patch / 2, corner.Y + Patch / 2);
         for (var i = 0; i < Side * Side; i++)
         {
-            int seed = (int)(corner.X * 7) * 131 + (int)(corner.Y * 7), row = i / Side, column = i % Side;
-            var at = corner + new Vector2(column + TileNoise.Hash(i, seed, 1), row + TileNoise.Hash(i, seed, 2)) / Dense;
+            var seed = (int)(corner.X * 7) * 131 + (int)(corner.Y * 7);
+            // Steps of such lengths fill a square evenly, wherever one stops: a small picture has only the first of them.
+            var place = new Vector2(i * 0.7548777f % 1, i * 0.5698403f % 1) * Patch;
+            var at = corner + place + new Vector2(TileNoise.Hash(i, seed, 1) - 0.5f, TileNoise.Hash(i, seed, 2) - 0.5f) / Dense;
             var height = HeightAt(at) * (0.65f + 0.6f * TileNoise.Hash(i, seed, 3));
             if (height < 0.05f)
                 continue;
@@ -82,7 +84,7 @@ internal static class Meadow
             if (TileNoise.Hash(i, seed, 6) * Thinned < 1)
                 Blades.AddPlain(build.From(Seen.Afar, off: 0.007f), foot, up, bend, height * 1.05f, width * 3.2f, number);
         }
-        return (middle, build.Build("Grass", isMeasured: false));
+        return (middle, build.Build("Grass", isMeasured: false, spare: 0.6f));
     }
 
     /// <summary>A thin stalk that has shot up and carries seeds, which glow against the sun.</summary>
