@@ -9,8 +9,14 @@ public sealed partial class Controls
     public bool CanControlCharacter() =>
         control.MayAct && control.MayMove && !control.IsPaused && !control.IsInMiniGame && !m_initializing && cinematics.LetsPlay();
 
-    /// <summary>He has stopped, with his feet on something.</summary>
-    public bool StandsStill => ground.IsGrounded() && walk.ReachedSpeed() < 1;
+    /// <summary>Slower than this, in metres a second, he counts as standing.</summary>
+    private const float Standing = 1;
+
+    /// <summary>He has stopped, with his feet on something. It may carry him.</summary>
+    public bool StandsStill => ground.IsGrounded() && walk.ReachedSpeed() < Standing;
+
+    /// <summary>He stands still, and nothing carries him to another place.</summary>
+    public bool StaysInPlace => StandsStill && character.Velocity.LengthSquared() < Standing * Standing;
 
     public bool IsLeveEditor() => Journey.Level.Kind == LevelKind.Editor;
 

@@ -25,9 +25,6 @@ internal sealed class FlowerMoment(Controls player)
 
     private const float Step = 0.5f;
 
-    /// <summary>Slower than this he does not pace, in metres a second.</summary>
-    private const float Standing = 0.5f;
-
     /// <summary>Half the size of the free space the flower needs.</summary>
     private static readonly Vector3 room = new(0.3f, 0.4f, 0.3f);
 
@@ -69,7 +66,7 @@ internal sealed class FlowerMoment(Controls player)
         isWaiting = true;
         call = World.Templates.Create(FlowerCall.Template);
         player.hints.Set("Stage");
-        var search = new Searching(player);
+        var search = new Exploring(player);
         while (search.Stuck < Tells)
         {
             yield return Wait.Seconds(Step);
@@ -89,7 +86,7 @@ internal sealed class FlowerMoment(Controls player)
 
         bool Wonder()
         {
-            if (hasWondered || player.character.Velocity.LengthSquared() <= Standing * Standing)
+            if (hasWondered || player.StandsStill)
                 return false;
             InGameUIManager.Instance.PlayDialog([Pacing], canRepeat: true);
             return true;

@@ -22,9 +22,6 @@ public sealed class StuckWatch : Component
     /// <summary>A place is new when it is this far from all others where he has stood, in metres.</summary>
     private const float Apart = 5;
 
-    /// <summary>Below this speed, in metres a second, he stands still.</summary>
-    private const float Standing = 0.5f;
-
     /// <summary>Seconds of standing still. Looking and walking about take them back, twice as fast.</summary>
     private const float Patience = 70;
 
@@ -137,7 +134,7 @@ public sealed class StuckWatch : Component
         gaze = player.view.Head.Forward;
         if (player.belongings.HoldsCube)
             stood = 0;
-        else if (isLookingAround || player.character.Velocity.LengthSquared() > Standing * Standing)
+        else if (isLookingAround || !player.StaysInPlace)
             stood = MathF.Max(0, stood - 2 * Time.Delta);
         else if (hurdle.Spent > TakesIn)
             stood += Time.Delta;

@@ -1,7 +1,7 @@
 namespace Velorn.Game.Player;
 
 /// <summary>Whether the player still finds places where he has not stood, and sides to which he has not looked.</summary>
-internal sealed class Searching(Controls player)
+internal sealed class Exploring(Controls player)
 {
     /// <summary>Places are so far apart, in metres.</summary>
     private const float Apart = 3;
