@@ -8,6 +8,8 @@ public sealed class NoticeTests : PlayerTest
 {
     private static InGameUIManager Hud => InGameUIManager.Instance;
 
+    protected override string Texts => "Notification_DuckHit = {0} of {1} ducks";
+
     private static bool IsShown => Hud.notificationPanel.Object.Active;
 
     [Fact]
@@ -78,6 +80,18 @@ public sealed class NoticeTests : PlayerTest
         Player.SetPause(false);
         Pass(1);
         Assert.Equal(!comes, IsShown);
+    }
+
+    [Fact]
+    public void ACountGoesOnWhileTheLastNoticeIsStillThere()
+    {
+        for (var hit = 1; hit <= 2; hit++)
+        {
+            Hud.TellCount(Notice.DuckHit, hit, 3);
+            Pass(0.2f);
+            Assert.True(IsShown);
+            Assert.Contains($"{hit} of 3 ducks", Hud.notificationLabel.Text);
+        }
     }
 
     [Fact]

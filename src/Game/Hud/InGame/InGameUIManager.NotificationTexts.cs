@@ -11,8 +11,8 @@ public sealed partial class InGameUIManager
     /// <summary>The first line of the recording that was found last.</summary>
     public string foundRecording = "";
 
-    /// <summary>In the shooting gallery.</summary>
-    public (int Hit, int All) ducks;
+    /// <summary>What the last notice with a count had to tell.</summary>
+    private (Notice Type, int Done, int All) count;
 
     /// <summary>Markup that highlights a name.</summary>
     private const string Named = "[DDFFDD]";
@@ -33,7 +33,6 @@ public sealed partial class InGameUIManager
             Notice.NoAmmo when World.Scenes.Active().IsSeasonal => $"{text}\n{Utils.GetLoc("NoAmmo_Event")}",
             Notice.XmasBellRed or Notice.XmasBellGreen when XmasManager.Instance is { } bells =>
                 (bells.hasBrokenRow ? Utils.GetLoc("XmasRowBroken") + "\n" : "") + Utils.GetLoc("Notification_" + type, bells.correctBellsCount, bells.bellWinGoal),
-            Notice.DuckHit => Utils.GetLoc("Notification_" + type, ducks.Hit, ducks.All),
             // Before the player knows of the taser, colour packs have another text.
             Notice.ColorPackCollected => Utils.GetLoc(
                 IMenu.Current?.GameFinishedOnce() == false && !GameProgress.HasHadTaser ? "Notification_ColorPackEarly" : "Notification_" + type,
@@ -41,6 +40,7 @@ public sealed partial class InGameUIManager
             Notice.ColorIsLocked when lockedColour is { } colour =>
                 $"{Utils.GetLoc("ColorName_" + colour)} {Utils.GetLoc("Locked_Word")}: "
                 + Utils.GetLoc("LockedReason_Collectable", TaserCustomizationManager.GetLocatedChapterStringForColor(colour)),
+            _ when type == count.Type => Utils.GetLoc("Notification_" + type, count.Done, count.All),
             _ when UpgradeOf(type) is { } upgrade => $"{text} {Named}{Upgrades.LevelOf(upgrade)}[-]",
             _ => text,
         };

@@ -68,6 +68,14 @@ public sealed partial class InGameUIManager
             ShowNotification(type, color, 0, 1.5f);
     }
 
+    /// <summary>Tells how many of all are done, at once: the notice of the one before gives way.</summary>
+    public void TellCount(NotificationType type, int done, int all)
+    {
+        Withdraw(type);
+        count = (type, done, all);
+        ShowNotification(type, NotificationColor.Green, 0, 2);
+    }
+
     /// <summary>Removes the current notice, also a delayed one.</summary>
     public void CancelNotifications()
     {

@@ -49,22 +49,13 @@ internal static class Booth
             duck.m_onActivate.Listen(() =>
             {
                 swims.Play("Fall");
-                Tell(++hit, Ducks);
+                InGameUIManager.Instance.TellCount(InGameUIManager.NotificationType.DuckHit, ++hit, Ducks);
                 if (hit < Ducks)
                     return;
                 glass.SetActive(false);
                 prize.Get<AudioSource>()!.Play();
             });
         }
-    }
-
-    private static void Tell(int hit, int all)
-    {
-        var hud = InGameUIManager.Instance;
-        // The last one's notice may still be there.
-        hud.Withdraw(InGameUIManager.NotificationType.DuckHit);
-        hud.ducks = (hit, all);
-        hud.ShowNotification(InGameUIManager.NotificationType.DuckHit, InGameUIManager.NotificationColor.Green, 0, 2);
     }
 
     private static (InterrupteurController Target, ClipPlayer Swims) Duck(SceneObject booth, Vector3 at, int number)
