@@ -36,9 +36,6 @@ public static class Natural
 
     public static readonly Material Rock = Surfaces.Concrete.Dress(Paint("Rock", "6F7470", 0.3f), 3);
 
-    /// <summary>The same, wet.</summary>
-    public static readonly Material WetRock = Surfaces.Concrete.Dress(Paint("Wet rock", "4B5558", 0.5f), 3);
-
     /// <summary>White on white: where nothing is left but light.</summary>
     public static readonly Material White = Paint("White", "F2F1EC", 0.3f);
 

@@ -73,7 +73,7 @@ public sealed class FallingTilesController : KineEventTarget
             edge.Position = tile.Object.Position with { Y = edge.Position.Y };
         if (Controls.Instance is not { } player)
             return;
-        CameraBumps.Instance?.Jolt(Math.Clamp(Felt / Vector3.Distance(tile.Object.Position, player.Object.Position), 0, HardestJolt));
+        CameraBumps.Instance?.Dip(Math.Clamp(Felt / Vector3.Distance(tile.Object.Position, player.Object.Position), 0, HardestJolt));
         Utils.instance?.RumbleSequence(0.3f, 50, 100, 0.3f, 0, 0.3f, 0);
     }
 

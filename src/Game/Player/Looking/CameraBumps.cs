@@ -112,11 +112,10 @@ public sealed partial class CameraBumps : Component
     private void Place(float x, float lift) =>
         Object.LocalPosition = new Vector3(x, cameraDefaultPosition.Y + lift + currentYOffset, Object.LocalPosition.Z);
 
-    /// <summary>Called when a step lifted or lowered the player, so that the camera follows smoothly.</summary>
-    internal void SmoothStep(float height) => currentYOffset = Math.Clamp(currentYOffset - height, -0.4f, 0.4f);
-
-    /// <summary>The ground shakes: the view drops a little, and comes back.</summary>
-    public void Jolt(float depth) => SmoothStep(depth);
+    /// <summary>
+    /// The view drops, and comes back smoothly: when the ground shakes, and by the height of a step that has lifted the player at once.
+    /// </summary>
+    internal void Dip(float depth) => currentYOffset = Math.Clamp(currentYOffset - depth, -0.4f, 0.4f);
 
     public void StartReception()
     {

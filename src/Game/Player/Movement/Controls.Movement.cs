@@ -81,7 +81,7 @@ public sealed partial class Controls
     {
         var climbed = MathF.Tan(slope * Angles.ToRadians) * (way with { Y = 0 }).Length();
         if (MathF.Abs(way.Y) > climbed + 0.005f)
-            CameraBumps.Instance?.SmoothStep(way.Y);
+            CameraBumps.Instance?.Dip(way.Y);
     }
 
     /// <summary>Flying in developer mode: along the view, through everything.</summary>
