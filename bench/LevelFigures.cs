@@ -28,7 +28,7 @@ internal static class LevelFigures
 
     private static readonly (string Room, Vector3 Place, float Heading)[] third =
     [
-        ("roofs", new(0, 1.05f, 2), 0), ("high roof", new(20, 8.05f, 70), 20), ("vanes", new(32, 1.05f, 128), 0), ("sundial", new(28.4f, 1.05f, 176), 0),
+        ("roofs", new(0, 1.05f, 2), 0), ("high roof", new(20, 8.05f, 70), 20), ("vanes", new(44, 1.05f, 128), 0), ("sundial", new(40.4f, 1.05f, 176), 0),
         ("harbour", new(0, 1.05f, 341), 0), ("tower", new(40, 4.05f, 386), -42), ("glass house", new(0, 1.05f, 443), 0), ("organ", new(3.6f, 1.05f, 490), -14),
         ("road to the lighthouse", new(0, 1.05f, 503), 0), ("lighthouse", new(0, 1.05f, 590), 0),
     ];
@@ -36,8 +36,8 @@ internal static class LevelFigures
     private static readonly (string Room, Vector3 Place, float Heading)[] fourth =
     [
         ("waiting room", new(0, 1.05f, 2), 0), ("platform", new(0, 1.05f, 22.6f), 0), ("fair", new(60, 1.05f, 0), 0), ("merry-go-round", new(60, 1.05f, 15), 0),
-        ("attic", new(60, 9.05f, 17), 0), ("hall of mirrors", new(174.6f, 1.05f, -3.7f), 118), ("missing mirror", new(189, 1.05f, -6.6f), 90), ("aviary", new(200, 1.05f, 1.6f), 0),
-        ("planetarium", new(200, 31.05f, 14.2f), 0), ("power house", new(200, 31.05f, 28.6f), 0), ("great stair", new(197.6f, 31.05f, 39), 0), ("ward", new(197.6f, 37.05f, 70), 0), ("white", new(0, 41.05f, -898), 0),
+        ("attic", new(60, 29.05f, 17), 0), ("hall of mirrors", new(174.6f, 1.05f, -3.7f), 118), ("missing mirror", new(189, 1.05f, -6.6f), 90), ("aviary", new(200, 1.05f, 1.6f), 0),
+        ("planetarium", new(200, 31.05f, 14.2f), 0), ("power house", new(200, 61.05f, 33), 0), ("great stair", new(197.6f, 91.05f, 48), 0), ("ward", new(197.6f, 97.05f, 79), 0), ("white", new(0, 41.05f, -898), 0),
     ];
 
     private static readonly (string Room, Vector3 Place, float Heading)[] fifth =
