@@ -9,6 +9,9 @@ namespace Velorn.Engine.Rendering;
 /// </summary>
 public sealed partial class SceneRenderer
 {
+    /// <summary>In metres. What is further away has no dark corners, nor has anything that is smoothed together with it.</summary>
+    private const float CreaseReach = 20;
+
     /// <summary>The player's picture while it is being drawn, if it gets ambient occlusion.</summary>
     private Picture? creased;
 
@@ -34,15 +37,36 @@ public sealed partial class SceneRenderer
         SmoothCreases(creases, smoothedCreases!, Vector2.UnitX);
         SmoothCreases(smoothedCreases!, creases, Vector2.UnitY);
 
-        picture.UseFlat();
+        if (context.IsSoftware)
+            UseNear(camera, picture);
+        else
+            picture.UseFlat();
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.Zero, BlendingFactor.SrcColor, BlendingFactor.Zero, BlendingFactor.One);
         UseForCreases("", camera, picture);
         Bind(Units.Glow, creases.Texture);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         gl.Disable(EnableCap.Blend);
+        gl.DepthRange(0, 1);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.DepthMask(true);
         gl.Enable(EnableCap.DepthTest);
         picture.Use();
+    }
+
+    /// <summary>
+    /// Draws only where something is near. Software drawing may read the depths that it compares with, as long as it doesn't change
+    /// them, and under an open sky most of the picture is far away.
+    /// </summary>
+    private void UseNear(Camera camera, Picture picture)
+    {
+        picture.Use();
+        float nearest = 1 / camera.NearPlane, furthest = 1 / camera.FarPlane;
+        var depth = (nearest - 1 / CreaseReach) / (nearest - furthest);
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthMask(false);
+        gl.DepthFunc(DepthFunction.Greater);
+        gl.DepthRange(depth, depth);
     }
 
     private void SmoothCreases(Picture from, Picture to, Vector2 along)
