@@ -152,7 +152,7 @@ foreach (var (i, place) in places.Index())
 world.Background.Finish();
 return 0;
 
-SceneObject? Inside() => Word("--in") is not { } inside ? null : world.Find(inside) ?? throw new ArgumentException($"There is no {inside}");
+SceneObject? Inside() => Word("--in") is not { } inside ? null : Named(inside) ?? throw new ArgumentException($"There is no {inside}");
 
 Vector3 Placed(float[] place)
 {

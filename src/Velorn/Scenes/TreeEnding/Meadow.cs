@@ -84,7 +84,7 @@ internal static class Meadow
             if (TileNoise.Hash(i, seed, 6) * Thinned < 1)
                 Blades.AddPlain(build.From(Seen.Afar, off: 0.007f), foot, up, bend, height * 1.05f, width * 3.2f, number);
         }
-        return (middle, build.Build("Grass", isMeasured: false, spare: 0.6f));
+        return (middle, build.Build("Grass", isMeasured: false, spare: 0.5f));
     }
 
     /// <summary>A thin stalk that has shot up and carries seeds, which glow against the sun.</summary>

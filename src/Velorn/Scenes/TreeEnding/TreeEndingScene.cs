@@ -22,7 +22,8 @@ public sealed class TreeEndingScene : Scene
         var place = Hill.On(treeAt.X, treeAt.Y);
         var tree = Tree.Build(new SceneObject(world, "TreeScene"), place);
         // On the near bank: the ending begins with the last note, and leaves no time to search.
-        Tasers.Colour(new SceneObject(world, "ColorPacks"), Hill.On(Hill.Pond.X - 3.9f, Hill.Pond.Y + 1.4f), ColorPack.ColorPackType.PURPLE);
+        // Under the low sun its shadow would be a dark spot far away from it.
+        Tasers.Colour(new SceneObject(world, "ColorPacks"), Hill.On(Hill.Pond.X - 3.9f, Hill.Pond.Y + 1.4f), ColorPack.ColorPackType.PURPLE).Object.CastNoShadows();
         // On the way up, and so low that it hides no stone: nobody misses it by being quick.
         Recordings.Build(level, 15, Hill.On(-0.3f, 9) + new Vector3(0, 0.7f, 0)).Object.SetParent(null);
         var lastShot = LastShot(new SceneObject(world, "CameraAnimations"), place, Film.Build(world));
