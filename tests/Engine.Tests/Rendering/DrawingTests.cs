@@ -192,15 +192,17 @@ public sealed class DrawingTests
     }
 
     /// <summary>The board is drawn wider than it is, like the wire.</summary>
-    [Theory, InlineData(0, true), InlineData(65, true), InlineData(180, false)]
-    public void A_sign_on_a_thin_board_is_legible_from_afar(float yaw, bool isSeen)
+    [Theory, InlineData(0, true), InlineData(65, true), InlineData(180, false), InlineData(0, true, true), InlineData(65, true, true)]
+    public void A_sign_on_a_thin_board_is_legible_from_afar(float yaw, bool isSeen, bool isPage = false)
     {
         using var scene = new DrawnScene();
         var board = Show(Shapes.Box(3, 3, 0.016f), new Material { Colour = green }, new Vector3(0, 0, 5)).Object;
-        Show(Shapes.Panel(3, 3), new Material { Shading = Shading.Decal, Colour = red }, new Vector3(0, 0, -0.012f)).Object.SetParent(board, false);
+        // Nothing is written on the page: it is black.
+        var sign = isPage ? new Material { Shading = Shading.Unlit, Texture = new RenderTexture(4, 4) } : new Material { Shading = Shading.Decal, Colour = red };
+        Show(Shapes.Panel(3, 3), sign, new Vector3(0, 0, -0.012f)).Object.SetParent(board, false);
         board.LocalAngles = new Vector3(0, yaw, 0);
         scene.Draw();
-        AssertIs(isSeen ? red : green, scene.At(0, 0));
+        AssertIs(!isSeen ? green : isPage ? Colour.Black : red, scene.At(0, 0));
     }
 
     [Fact]
