@@ -19,7 +19,7 @@ internal static class Attic
         BuildShell(room);
         // Reached as soon as the lift is up, but nobody comes back on its plate.
         Vector3 low = new(-Half, 0, Lift + 2.2f), high = new(Half, 2.4f, Lift + 3.4f);
-        room.Checkpoint("Room3", low with { Z = Lift - Fair.Plate }, high).WakesAt(room, (low + high) / 2);
+        room.Checkpoint("Room3", low with { Z = Lift - FairLift.Plate }, high).WakesAt(room, (low + high) / 2);
         var leaves = room.Trigger("Out of the lift", "Trigger", low, high).Add<TriggerScript>();
         (leaves.keepActivated, leaves.canBeReactivated) = (true, true);
         leaves.onEnter.Add(night, nameof(SceneObject.SetActive), false);
@@ -46,7 +46,7 @@ internal static class Attic
             Wall.Build(room, "Eaves", new(side * (Half + T / 2), -T), new(side * (Half + T / 2), Length + T), 0, Low + 0.4f, Memory.Paper);
             AddRoof(room, side);
         }
-        const float Around = Fair.Hole + 0.12f;
+        const float Around = FairLift.Hole + 0.12f;
         Walkways.Railing(room, new(-Around, 0, Lift + Around), new(-Around, 0, Lift - Around), new(Around, 0, Lift - Around), new(Around, 0, Lift + Around));
         foreach (var z in (ReadOnlySpan<float>)[-T / 2, Length + T / 2])
             Wall.Build(room, "Gable", new(-Half, z), new(Half, z), 0, Ridge, Memory.Paper);
@@ -70,7 +70,7 @@ internal static class Attic
         var floor = room.Group("Floor", new(-Middle, -Thick / 2, -T));
         floor.LocalAngles = new(90, 0, 0);
         Wall.Build(floor, "Boards", default, new(2 * Middle, 0), 0, Length + 2 * T, Memory.Boards, Thick,
-            new(Middle, T + Lift - Fair.Hole, 2 * Fair.Hole, 2 * Fair.Hole), new(Middle, T + Hatch - HatchHalf, 2 * HatchHalf, 2 * HatchHalf)).Finely(1.5f);
+            new(Middle, T + Lift - FairLift.Hole, 2 * FairLift.Hole, 2 * FairLift.Hole), new(Middle, T + Hatch - HatchHalf, 2 * HatchHalf, 2 * HatchHalf)).Finely(1.5f);
     }
 
     /// <summary>One half of the roof, with a wet window.</summary>

@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level4;
 /// <summary>The view from the lift between fair and attic: the lit tent below, and the city, whose lights go out.</summary>
 internal static class OverTheTent
 {
-    private const float Half = Fair.Hole;
+    private const float Half = FairLift.Hole;
 
     /// <param name="middle">Of the lift's shaft, on the tent's floor.</param>
     /// <param name="from">Where the shaft leaves the tent; <paramref name="to"/> is where it enters the attic.</param>
@@ -23,7 +23,7 @@ internal static class OverTheTent
         city[City.GoOut]!.Speed = 1.5f;
         start.Add(night, nameof(SceneObject.SetActive), true);
         GoesOutOnce(room, city, start);
-        const float Out = Fair.Radius + 0.2f, Eaves = Fair.Height + 0.2f;
+        const float Out = Tent.Radius + 0.2f, Eaves = Tent.Height + 0.2f;
         // Light from inside shines through the canvas.
         night.Fine("Tent from above", Forms.Turned("Tent from above", 48, new(Half + 0.3f, Eaves + 0.35f), new(Out, Eaves), new(Out, Eaves - 0.6f)), [canvas]);
         var bulbs = new MeshBuilder();
@@ -78,5 +78,5 @@ internal static class OverTheTent
 
     private static readonly Material stone = new("Roof under the tent") { Shading = Shading.Unlit, Colour = Palette.Hex("201A30") };
 
-    private static readonly Material canvas = Fair.Stripes("Lit tent", Palette.Hex("C07A4A"), Palette.Hex("5A3048"), Shading.Unlit);
+    private static readonly Material canvas = Tent.Stripes("Lit tent", Palette.Hex("C07A4A"), Palette.Hex("5A3048"), Shading.Unlit);
 }
