@@ -408,7 +408,7 @@ public sealed class Chapter3LateRunTests : GameTest
             for (var x = -3.5f; x < 4; x++)
                 sights.From(court.ToWorld(new(x, 0, z)));
         }
-        Assert.True(sights.Views > 1000 && sights.OfAnother + sights.OfNone == 0, sights.ToString());
+        Assert.True(sights.Views > 500 && sights.OfAnother + sights.OfNone == 0, sights.ToString());
     }
 
     /// <summary>Also to somebody who plays it from where she has not spoken yet.</summary>

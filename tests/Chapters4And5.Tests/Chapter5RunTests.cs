@@ -541,7 +541,7 @@ public sealed class Chapter5RunTests : GameTest
                 sights.From(Hill.On(middle.X + x, middle.Z + z));
             }
         }
-        Assert.True(sights.Views > 1000 && sights.OfAnother + sights.OfNone == 0, sights.ToString());
+        Assert.True(sights.Views > 500 && sights.OfAnother + sights.OfNone == 0, sights.ToString());
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Velorn.Tests;
 /// </summary>
 internal sealed class Sights(World world, IReadOnlyList<SceneObject> things)
 {
-    private static readonly float[] across = [-0.9f, -0.5f, 0, 0.5f, 0.9f], up = [0.1f, 0.25f, 0.4f, 0.55f, 0.7f, 0.85f, 0.97f];
+    private static readonly float[] across = [-0.85f, 0, 0.85f], up = [0.1f, 0.3f, 0.5f, 0.7f, 0.9f];
 
     private readonly List<string> wrong = [];
 

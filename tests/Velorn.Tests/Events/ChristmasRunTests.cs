@@ -84,6 +84,33 @@ public sealed class ChristmasRunTests : EventTest
         LeaveAndFindTheStoryAsItWas();
     }
 
+    /// <summary>From the bell that was rung one sees the light leave for the next corner, and the first time he is told what it does.</summary>
+    [Fact]
+    public void TheLightGoesAheadToTheNextBell()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        PassUntil(() => Notice().Contains(Utils.GetLoc("Notification_XmasCold")), 12);
+        Pass(6);
+        for (var bells = 0; bells < 2; bells++)
+        {
+            var rung = Called();
+            rung.OnBellActivated(rung.Get<InterrupteurController>());
+            Pass(0.1f);
+            var next = Called();
+            var (light, goal) = (next.Light!, next.beacon!.Position);
+            Assert.True(Vector3.Distance(light.Place, goal) > 2, $"It is at {light.Place} already, on its way to {goal}");
+            Pass(2);
+            Assert.Equal(0, Vector3.Distance(light.Object.Position, next.beacon.Position), 0.1f);
+            Assert.Equal(bells == 0, Notice().Contains(Utils.GetLoc("Notification_XmasLight")));
+            Pass(6);
+        }
+
+        Bell Called() => World.All<Bell>().Single(one => one.beacon!.Active);
+
+        static string Notice() => InGameUIManager.Instance.notificationLabel.Text;
+    }
+
     /// <summary>He knows nothing of the town, and goes from light to light. On leaving, no arrow goes with him.</summary>
     [Fact]
     public void WhoFollowsTheLightRingsTenBellsBeforeHeFreezes()

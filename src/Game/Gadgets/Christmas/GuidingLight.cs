@@ -3,7 +3,7 @@ namespace Velorn.Game.Gadgets;
 /// <summary>A light that leads: whenever its parent is put somewhere else, one sees it go there.</summary>
 public sealed class GuidingLight : Component
 {
-    private const float Seconds = 0.3f;
+    private const float Seconds = 0.4f;
 
     private Vector3? place;
     private Vector3 speed;

@@ -58,6 +58,8 @@ internal sealed class Choice
         var pull = Switches.Make(place, new(0, height / 2 - Hand, 0), new(width, height, Deep), []);
         (pull.prompt, pull.canBeUsed, pull.ignoreLaser, pull.ignoreColorPlane, pull.m_ignoreMaterialsSystem) = ("Open", false, true, true, true);
         (pull.m_pointLight!.Enabled, pull.m_pointLight) = (false, null);
+        // At the knobs, and not over the tall door's upper edge.
+        pull.promptBelow = 0.25f;
         var rattle = place.Get<AudioSource>()!;
         rattle.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
         pull.onPressedInVain.Add(rattle, nameof(AudioSource.Play)).Listen(() =>
