@@ -13,7 +13,8 @@ public static class Recordings
         reel.Moving("Tape", Forms.Disc(0.11f, 0.035f, 28), Palette.Casing, new Vector3(0, 0.0175f, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            reel.Moving("Flange", Forms.Ring(0.045f, 0.15f, 0.008f, 32), Palette.Brass, new Vector3(0, side * 0.022f + 0.004f, 0));
+            // Polished, it would flash as a whole whenever it turns towards a lamp.
+            reel.Moving("Flange", Forms.Ring(0.045f, 0.15f, 0.008f, 32), Palette.WornBrass, new Vector3(0, side * 0.022f + 0.004f, 0));
             // Amber, because cyan would suggest that it can be pressed or shot.
             reel.Moving("Glow", Forms.Ring(0.03f, 0.042f, 0.012f, 24), Palette.Amber, new Vector3(0, side * 0.022f + 0.006f, 0));
         }
