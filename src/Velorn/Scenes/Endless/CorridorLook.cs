@@ -41,7 +41,7 @@ internal sealed class CorridorLook
     private readonly Material ribs;
 
     private CorridorLook(Material walls, Material ceiling, Material floor, Material ribs, string air) =>
-        (Walls, Ceiling, Floor, this.ribs, Air) = (walls, ceiling, floor, ribs, Palette.Hex(air));
+        (Walls, Ceiling, Floor, this.ribs, Air) = (walls, ceiling, floor, Satin(ribs), Palette.Hex(air));
 
     public Material Walls { get; }
 
@@ -60,6 +60,16 @@ internal sealed class CorridorLook
 
     /// <summary>What hangs on one of the walls of a room that begins there.</summary>
     private Action<SceneObject, float, int> Dress { get; init; } = (_, _, _) => { };
+
+    /// <summary>One passes them so closely that lamps mirrored in them would be smears of colour.</summary>
+    private static Material Satin(Material metal)
+    {
+        var satin = metal.Copy();
+        (satin.HasReflections, satin.Smoothness, satin.Metal) = (false, metal.Smoothness / 2, metal.Metal * 0.75f);
+        // Finer strokes: as wide as on far things, they would look like wood.
+        (satin.TextureScale, satin.NormalStrength) = (metal.TextureScale * 5, metal.NormalStrength / 4);
+        return satin;
+    }
 
     /// <summary>Walls, ceiling, lamps and ribs between two places along the way.</summary>
     public void Sides(SceneObject room, float from, float to, int seed)
