@@ -74,7 +74,8 @@ internal static class Chimneys
         Cardboard.Build(room, new(-4.9f, Eaves, 10.6f), "Level3_Chimneys2", new(0.55f, 0.5f, 0.5f), 50);
 
         var near = Teleporters.Gate(room, new(-3.6f, 0, 9.4f), 160);
-        var island = Skyline.House(room, "Last roof", room.ToLocal(landing), new(14, 16));
+        var island = Skyline.House(room, "Last roof", room.ToLocal(landing), new(14, 16), walls: Skyline.SageWall, field: new(new(-4, -3.4f), new(3.6f, 5.4f), Paving.Sea));
+        FurnishLastRoof(island);
         var far = Teleporters.Gate(island, new(0, 0, -6.4f), 0);
         near.LeadsTo(far);
         far.LeadsTo(near);
@@ -92,6 +93,20 @@ internal static class Chimneys
         room.Hum("Ambience/Wind", new(6, 6, -8), 90, 0.9f, 45);
         Rigging.Mast(island, new(5.6f, 0, 7), 7);
         Rigging.Wind(island, new(-7, 0.5f, 8.5f), new(7, 12, 22), new(0, 2, 5));
+    }
+
+    /// <summary>Whoever lives here watches the harbour. The way from the gate to the edge is free.</summary>
+    private static void FurnishLastRoof(SceneObject roof)
+    {
+        Belongings.Bench(roof, new(-4.5f, 0, 6.3f), 10);
+        Belongings.Tea(roof, new(-3.1f, 0, 6.5f));
+        Belongings.Telescope(roof, new(3.1f, 0, 6.9f), 0, 4);
+        Belongings.Flowers(roof, new(-6.4f, 0, 2.4f), new(-6.4f, 0, 5.4f), 7, 12);
+        Belongings.Flowers(roof, new(6.4f, 0, 2.6f), new(6.4f, 0, 5.6f), 7, 15);
+        Rooftops.Washing(roof, new(-5.4f, 0, -1.6f), 5, 90);
+        Rooftops.Skylight(roof, new(5.2f, 0, -0.8f), 4);
+        Belongings.Chimney(roof, new(5.2f, 0, -6.4f), 1.7f);
+        Doves.Build(roof, new(0.6f, 0, 3.6f), 7, 5);
     }
 
     private static void BuildHouse(SceneObject room)
