@@ -1,3 +1,5 @@
+using Velorn.Scenes.TreeEnding;
+
 namespace Velorn.Scenes.Halloween;
 
 /// <summary>A round garden. Over its pool lies a clock face whose two hands are laser beams. It is open to the north.</summary>
@@ -17,6 +19,11 @@ internal static class NightGarden
 
     private static readonly Material[] warnings = [.. new[] { 0.65f, 0.38f, 0.15f }.Select(strength =>
         new Material("Before a hand") { Shading = Shading.Glow, Colour = Palette.Hex("FF3A1C") * strength, IsTwoSided = true })];
+
+    /// <summary>Lanterns shine on the ground, so it is lit like a floor.</summary>
+    private static readonly Material turf = new("Lawn") { Colour = Palette.Hex("6A8460"), Texture = Meadow.Turf, TextureScale = new(1 / 16f), Smoothness = 0, IsEven = true, HasReflections = false };
+
+    private static readonly Material grass = new("Night grass") { Shading = Shading.Meadow, Colour = Palette.Hex("7C9877"), Texture = Meadow.Turf, TextureScale = new(1 / 16f) };
 
     private static readonly float side = 2 * Reach * MathF.Tan(MathF.PI / Sides);
 
@@ -39,21 +46,21 @@ internal static class NightGarden
         Volumes.Abyss(garden.Group("KillZones"), new(-30, -8, -30), new(30, -6, 30));
     }
 
+    /// <summary>Mown, but for tufts that were missed, and longer along the walls.</summary>
     private static void BuildGround(SceneObject garden)
     {
-        garden.Solid("Lawn", Forms.Disc(Reach + 0.6f, 0.6f, 60), [Palette.Moss]);
-        var blades = new MeshBuilder();
-        var tuft = new MeshBuilder();
-        Natural.AddBlades(tuft, 5, 34, 0.6f, 0.34f);
-        var grown = tuft.Build("Tuft", isMeasured: false);
-        for (var i = 0; i < 130; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var away = Dial + 0.9f + (Reach - Dial - 1.3f) * MathF.Sqrt(TileNoise.Hash(i, 3));
-            blades.Add(grown, new(sin * away, 0, cos * away), Angles.FromEuler(0, i * 77, 0));
-        }
-        garden.Fine("Grass", blades.Build("Grass", isMeasured: false), [Natural.Grass]).Swaying(0.06f);
+        garden.Solid("Lawn", Forms.Disc(Reach + 0.6f, 0.6f, 60), [turf]);
+        Meadow.Grow(garden, grass, default, Reach, at => (new(at.X, 0, at.Y), Vector3.UnitY), GrassAt, dense: 14, mingle: 2.6f);
         Steam.Rise(garden, new(-11, 0.1f, -11), new(11, 0.3f, 11), 0.7f).StartColour = Palette.Hex("7C86B4").WithAlpha(0.16f);
+    }
+
+    private static float GrassAt(Vector2 at)
+    {
+        var away = at.Length();
+        if (away < Dial + 0.1f || away > Reach - 0.15f)
+            return 0;
+        var tufts = Smoothing.SmoothStep(0.35f, 0.75f, TileNoise.Cloud(at.X / 30 + 0.5f, at.Y / 30 + 0.5f, 16, 2, 13));
+        return 0.13f + 0.12f * tufts + 0.1f * Smoothing.SmoothStep(Reach - 1.6f, Reach - 0.3f, away);
     }
 
     private static void BuildWalls(SceneObject garden)

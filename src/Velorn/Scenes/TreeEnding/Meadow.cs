@@ -18,7 +18,7 @@ internal static class Meadow
     private const float Repeats = 16;
 
     /// <summary>Soft tones from one clump to the next, and short grass between the blades.</summary>
-    private static readonly Texture turf = Surfaces.Make("Turf", (u, v) =>
+    public static readonly Texture Turf = Surfaces.Make("Turf", (u, v) =>
     {
         float tone = TileNoise.Cloud(u, v, 3, 4, 9), dry = Smoothing.SmoothStep(0.02f, 0.5f, TileNoise.Cloud(u, v, 5, 3, 17));
         var blades = TileNoise.Spots(u, v, 130, 60, 3) * 0.5f + TileNoise.Spots(u, v, 70, 150, 5) * 0.5f;
@@ -29,44 +29,54 @@ internal static class Meadow
     private static readonly Colour green = Palette.Hex("80904A");
 
     /// <summary>What the blades stand on.</summary>
-    public static readonly Material Ground = new("Turf") { Shading = Shading.Turf, Colour = green, Texture = turf, TextureScale = new(1 / Repeats) };
+    public static readonly Material Ground = new("Turf") { Shading = Shading.Turf, Colour = green, Texture = Turf, TextureScale = new(1 / Repeats) };
 
-    private static readonly Material grass = new("Grass") { Shading = Shading.Meadow, Colour = green, Texture = turf, TextureScale = new(1 / Repeats) };
+    private static readonly Material grass = new("Grass") { Shading = Shading.Meadow, Colour = green, Texture = Turf, TextureScale = new(1 / Repeats) };
 
     /// <summary>For ground that is not the hill's.</summary>
     private static readonly Material farGrass = new("Far grass") { Shading = Shading.Meadow, Colour = Palette.Hex("62703A") };
 
-    public static void Build(SceneObject plants)
+    public static void Build(SceneObject plants) => Grow(plants, grass, Hill.Top, 20, Hill.Root, HeightAt);
+
+    /// <summary>Lets it grow on any ground, in a square.</summary>
+    /// <param name="reach">Half its side.</param>
+    /// <param name="root">Where a blade stands, and which way is up from the ground there.</param>
+    /// <param name="heightAt">How tall it is; 0 where nothing grows.</param>
+    /// <param name="dense">Blades along a metre.</param>
+    /// <param name="mingle">So many metres its patches reach into each other. Each has one light, and between lamps one would see where they end.</param>
+    public static void Grow(SceneObject plants, Material grass, Vector2 middle, float reach, Func<Vector2, (Vector3 Foot, Vector3 Up)> root, Func<Vector2, float> heightAt, int dense = Dense, float mingle = 0)
     {
         var corners = new List<Vector2>();
-        for (var x = Hill.Top.X - 20; x < Hill.Top.X + 20; x += Patch)
+        for (var x = middle.X - reach; x < middle.X + reach; x += Patch)
         {
-            for (var z = Hill.Top.Y - 20; z < Hill.Top.Y + 20; z += Patch)
+            for (var z = middle.Y - reach; z < middle.Y + reach; z += Patch)
                 corners.Add(new(x, z));
         }
         // There are some hundred thousand blades.
-        foreach (var (middle, mesh) in corners.AsParallel().AsOrdered().Select(Grow).ToArray())
+        foreach (var (at, mesh) in corners.AsParallel().AsOrdered().Select(corner => GrowPatch(corner, root, heightAt, dense, mingle)).ToArray())
         {
             if (mesh.Parts[0].Length > 0)
-                plants.Fine("Grass", mesh, [grass], middle);
+                plants.Fine("Grass", mesh, [grass], at);
         }
     }
 
-    private static (Vector3 Middle, Mesh Grass) Grow(Vector2 corner)
+    private static (Vector3 Middle, Mesh Grass) GrowPatch(Vector2 corner, Func<Vector2, (Vector3 Foot, Vector3 Up)> root, Func<Vector2, float> heightAt, int dense, float mingle)
     {
-        const int Side = (int)(Patch * Dense);
+        var side = (int)(Patch * dense);
         var build = new MeshBuilder();
-        var middle = Hill.On(corner.X + Patch / 2, corner.Y + Patch / 2);
-        for (var i = 0; i < Side * Side; i++)
+        var middle = root(corner + new Vector2(Patch / 2)).Foot;
+        for (var i = 0; i < side * side; i++)
         {
             var seed = (int)(corner.X * 7) * 131 + (int)(corner.Y * 7);
             // Steps of such lengths fill a square evenly, wherever one stops: a small picture has only the first of them.
             var place = new Vector2(i * 0.7548777f % 1, i * 0.5698403f % 1) * Patch;
-            var at = corner + place + new Vector2(TileNoise.Hash(i, seed, 1) - 0.5f, TileNoise.Hash(i, seed, 2) - 0.5f) / Dense;
-            var height = HeightAt(at) * (0.65f + 0.6f * TileNoise.Hash(i, seed, 3));
+            var at = corner + place + new Vector2(TileNoise.Hash(i, seed, 1) - 0.5f, TileNoise.Hash(i, seed, 2) - 0.5f) / dense;
+            if (mingle > 0)
+                at += new Vector2(TileNoise.Hash(i, seed, 8) - 0.5f, TileNoise.Hash(i, seed, 9) - 0.5f) * mingle;
+            var height = heightAt(at) * (0.65f + 0.6f * TileNoise.Hash(i, seed, 3));
             if (height < 0.05f)
                 continue;
-            var (foot, up) = Hill.Root(at);
+            var (foot, up) = root(at);
             foot -= middle;
             // Neighbours bend much the same way, as they lie in one clump.
             var turn = MathF.Tau * (TileNoise.Cloud(at.X / 32, at.Y / 32, 18, 2, 8) + 0.35f * TileNoise.Hash(i, seed, 4));
