@@ -260,6 +260,9 @@ public sealed partial class SceneRenderer
         // Lamps that happen to shine on an example would hide what it looks like without them.
         eye.SeesLamps = lamps.IsRehearsing;
         DrawView(examples, withSky: true, height: 1);
+        // When the clouds go, the sky is drawn in one.
+        if (stage.Surroundings is { Clouds: not null, Sky: { } sky })
+            DrawSky(sky, "", Matrix4x4.Identity, default);
         // Rings come with somebody's first step into the water.
         examples.RemoveAll(static one => one.Materials.All(static material => material.Shading != Shading.Water));
         if (examples.Count > 0)

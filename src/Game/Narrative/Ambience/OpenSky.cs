@@ -15,7 +15,7 @@ public sealed class OpenSky : Component
     /// <summary>Hidden in the dark: painted clouds, a skyline.</summary>
     public SceneObject? scenery;
 
-    /// <summary>The colour of the fog when there is no sky.</summary>
+    /// <summary>The light that is left when there is no sky, and the colour of the fog.</summary>
     public Colour darkness = Colour.Black;
 
     protected override void OnStart()
@@ -32,7 +32,8 @@ public sealed class OpenSky : Component
             return;
         isOut = level.isBlackSkybox;
         var air = World.Stage.Surroundings;
-        (air.FogColour, air.Ambient, air.SkyLight, air.Clouds) = isOut ? (darkness, darkness, darkness, null) : (haze, ambient, skyLight, clouds);
+        // Far things get lost in what is seen behind them.
+        (air.FogColour, air.Ambient, air.SkyLight, air.Clouds) = isOut ? (level.blackSybox?.Emission ?? darkness, darkness, darkness, null) : (haze, ambient, skyLight, clouds);
         // The light stays enabled with intensity 0: disabling it would make the renderer prepare other shaders.
         if (sun != null)
             sun.Intensity = isOut ? 0 : strength;

@@ -38,5 +38,6 @@ public sealed class Level3Scene : Scene
             player.m_levelDynamicClip = AudioClip.Load("Music/FlyingDynamic.ogg");
             player.view.Camera.FarPlane = Sky.FarPlane;
         });
+        world.First<LevelManager>(includeInactive: true)!.blackSybox = Skyline.NightSky;
     }
 }

@@ -58,6 +58,14 @@ internal static class Skyline
         TextureScale = new(0, 0.96f / DepthOfNight), TextureOffset = new(0, 0.02f),
     };
 
+    /// <summary>
+    /// What is left of the haze without a sky: it lies along the horizon, and whatever is far away gets lost in it. The depth below is black,
+    /// and takes on just as much of the haze as whatever stands in it.
+    /// </summary>
+    public static readonly Material NightSky = new("Night sky") { Shading = Shading.Sky, Colour = Colour.Black, Emission = Palette.Hex("0B202A") };
+
+    private static readonly Material depth = new("Depth") { Colour = Colour.Black, Smoothness = 0, IsEven = true, HasReflections = false, HasHighlights = false };
+
     private static readonly Material litWindow = new("Lit window") { Shading = Shading.Unlit, Colour = Palette.Hex("E09A48") };
 
     /// <summary>Somebody is at home. Paler than what shows the way.</summary>
@@ -220,6 +228,8 @@ internal static class Skyline
     public static void BuildDepths(SceneObject level, SceneObject night)
     {
         const float Near = 0.05f;
+        // Above their ends, as far as one sees.
+        night.Fine("Depth", Shapes.Plane(2 * Sky.FarPlane, 2 * Sky.FarPlane), [depth], middle with { Y = 12 - DepthOfNight + Foot });
         foreach (var house in level.GetAllInChildren<MeshRenderer>(includeInactive: true))
         {
             if (house.Mesh is not { } mesh || house.Material is not { IsTransparent: false } || MathF.Abs(house.Bounds.Min.Y - Foot) > Near)
