@@ -4,6 +4,29 @@ namespace Velorn.Engine.Tests.Rendering;
 
 public sealed class OpenSkyTests
 {
+    /// <summary>Otherwise, where pictures take long, some houses would stay as white as by day.</summary>
+    [Theory]
+    [InlineData(1 / 60f, 36)]
+    [InlineData(0.1f, 6)]
+    public void Night_falls_over_a_large_level_in_the_same_time_however_long_a_picture_takes(float frameTime, int frames)
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.SkyLight = Colour.White;
+        scene.Eye.FarPlane = 400;
+        scene.Eye.Object.SetPose(new Vector3(0, 150, 0), Angles.FromEuler(90, 0, 0));
+        var grey = new Material { Colour = Colour.Grey, HasReflections = false };
+        const int Half = 3, Apart = 20;
+        for (var i = 0; i < 49; i++)
+            Show(Shapes.Box(19, 0.2f, 19), grey, new Vector3(i % 7 - Half, 0, i / 7 - Half) * Apart, isFixed: true);
+        scene.Draw(8);
+        Assert.True(Brightest() > 0.4f);
+        (scene.Surroundings.SkyLight, scene.Surroundings.Ambient) = (Colour.Black, Colour.Black);
+        scene.Draw(frames, frameTime: frameTime);
+        Assert.InRange(Brightest(), 0, 0.1f);
+
+        float Brightest() => Enumerable.Range(0, 49).Max(i => scene.At(new Vector3(i % 7 - Half, 0, i / 7 - Half) * Apart).ToHsv().Value);
+    }
+
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 0)]

@@ -11,8 +11,8 @@ internal sealed partial class LightBake
     /// <summary>Points whose thrown-back light is renewed in a frame after lamps have changed.</summary>
     private const int PointsPerFrame = 6_000;
 
-    /// <summary>The same while night falls over a whole level.</summary>
-    private const int HurriedPointsPerFrame = 50_000;
+    /// <summary>The same in a sixtieth of a second while night falls over a whole level, and for how many of them at once.</summary>
+    private const int HurriedPoints = 50_000, MostHurried = 20;
 
     /// <summary>Points that take on in a frame what has changed around them.</summary>
     private const int SettlingPointsPerFrame = 20_000;
@@ -47,7 +47,7 @@ internal sealed partial class LightBake
 
     private int changedPoints;
     private int next;
-    private int pointsPerFrame = PointsPerFrame;
+    private bool isHurried;
     private int round;
     private float frameTime;
 
@@ -126,8 +126,9 @@ internal sealed partial class LightBake
             (ambient, sky) = around;
             RenewAll();
         }
+        var most = isHurried ? HurriedPoints * Math.Clamp(sixtieths - lastSixtieths, 1, MostHurried) : PointsPerFrame;
         var points = 0;
-        for (var i = 0; i < surfaces.Count && points < pointsPerFrame; i++)
+        for (var i = 0; i < surfaces.Count && points < most; i++)
         {
             next = (next + 1) % surfaces.Count;
             var surface = surfaces[next];
@@ -140,8 +141,7 @@ internal sealed partial class LightBake
         }
         gathering.Run(renewed);
         renewed.Clear();
-        if (points == 0)
-            pointsPerFrame = PointsPerFrame;
+        isHurried &= points > 0;
         // Some wait until others have settled: many machines come to rest together when a scene begins.
         points = 0;
         for (var i = 0; i < surfaces.Count && points < SettlingPointsPerFrame; i++)
@@ -179,7 +179,7 @@ internal sealed partial class LightBake
     /// <summary>The sky or the sun has changed, which affects everything.</summary>
     private void RenewAll()
     {
-        pointsPerFrame = HurriedPointsPerFrame;
+        isHurried = true;
         foreach (var surface in surfaces)
             surface.RoundsToGo = Rounds;
     }
