@@ -428,6 +428,23 @@ public sealed class StartingTests : MenuTest
         Assert.Equal(4, WaitingJourney.Level);
     }
 
+    /// <summary>Whoever does not know the end of the story is in no later round of it, however he came to its beginning.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhoeverHasFinishedIsInALaterRound(bool hasFinished)
+    {
+        if (hasFinished)
+            GameProgress.HasFinished.Value = true;
+        foreach (var scene in (ReadOnlySpan<GameScene>)[GameScene.Level3, GameScene.Level1])
+        {
+            StartWith(scene);
+            GoTo(10);
+        }
+        EnterMenu();
+        Assert.Equal(hasFinished ? "Chapter 1\nNewGamePlus_Playthrough" : "Chapter 1", World.First<MainPage>()!.levelToResumeLabel.Text);
+    }
+
     /// <summary>The program is started with the name of a scene: of the last time it knows only the save.</summary>
     private void StartWith(GameScene scene)
     {

@@ -199,7 +199,7 @@ public sealed partial class MenuController
         // By its name one may also begin a chapter that one does not know yet.
         if (GameFinishedOnce() || GameProgress.HasAchieved($"chapter{chapter}Complete").Value)
             AchievementsController.Instance.Unlock("rate");
-        GameProgress.IsNewGamePlus.Value = true;
+        GameProgress.IsNewGamePlus.Value = GameFinishedOnce();
         Report("Start Chapter from Selection", ("Level", $"Level{chapter}_PC"));
     }
 
