@@ -72,7 +72,11 @@ public sealed class TrapTests : LevelTest
         fall.Play();
         Pass(0.6f);
         if (skips)
+        {
             Player.cinematics.Skip();
+            Pass(0.5f);
+            Assert.True(wake.playing, "He lies in the dark for as long as whoever has seen the fall");
+        }
         // Never free on the way, and never longer than that.
         for (var passed = 0f; passed < 22; passed += 0.1f)
         {

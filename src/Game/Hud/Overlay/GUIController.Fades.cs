@@ -22,6 +22,13 @@ public sealed partial class GUIController
 
     public void StartScreenFadeIn(float speed) => Fade(speed, isOut: false);
 
+    /// <summary>Covers the picture at once, until a fade-in.</summary>
+    public void GoDark()
+    {
+        StartScreenFadeOut();
+        fadeAlpha = 1;
+    }
+
     /// <summary>Clears the screen at once.</summary>
     public void CancelAllFades()
     {

@@ -11,6 +11,9 @@ public sealed partial class KineScript
 
     private const int UnderPlayersView = -10, OverPlayersView = 1;
 
+    /// <summary>Its end brings back the picture after a fade to black.</summary>
+    internal bool FadesBack => fadeAtEnd && !RunsUnseen;
+
     private string EndCall => teleportAtEnd ? nameof(ResetCameraWithCurrentVal) : nameof(ResetCamera);
 
     /// <summary>Starts the clip and the timed events.</summary>
@@ -89,7 +92,7 @@ public sealed partial class KineScript
         Object.Send(nameof(SendMessageFromKine.OnKineCancelled));
         CancelCalls(EndCall);
         CancelCalls(nameof(AskForFadeOut));
-        if (RunsUnseen || !fadeAtEnd)
+        if (!FadesBack)
         {
             AccelerateCurrentKine();
             Call(EndCall);
@@ -118,9 +121,8 @@ public sealed partial class KineScript
         if (Controls.Instance is { } player)
             ReturnToPlayer(player);
         onFinishedPlaying.Fire();
-        // What follows at once is the same film to whoever skips it.
         if (requestedToSkip)
-            Cinematics.Instance?.Skip();
+            Cinematics.Instance?.SkipOn();
     }
 
     /// <summary>Ends it with the player where the cinematic began. It stays marked as playing, so that it is not repeated.</summary>
@@ -144,7 +146,7 @@ public sealed partial class KineScript
         (player.view.Head.LocalPosition, player.view.Head.LocalRotation) = (positionBeforePlay, rotationBeforePlay);
         player.ResetCamera();
         Hud.RemoveKineBands();
-        if (fadeAtEnd && !RunsUnseen)
+        if (FadesBack)
             GUIController.Instance?.StartScreenFadeIn(1);
         ResetKineEventsSetups();
         if (resumeCountingSettingsOnEnd)

@@ -23,6 +23,8 @@ internal sealed class SoulEffects(Controls player)
     /// <summary>The introduction of the state runs; the level's camera is off until it ends.</summary>
     public bool IsBeginning { get; private set; }
 
+    private bool isAwake;
+
     public bool HasOverlay => Overlay.Exists();
 
     private static InGameUIManager Hud => Controls.Hud;
@@ -33,31 +35,34 @@ internal sealed class SoulEffects(Controls player)
 
     private static SceneObject? Darkness => Overlay?.FindChild("Black");
 
+    /// <summary>Ends the darkness in which he would lie for a while.</summary>
+    public void WakeNow() => isAwake = true;
+
     /// <summary>The player wakes up after his fall: darkness, flickering noise, his voice, then the room.</summary>
     public IEnumerator<Wait> Begin()
     {
-        IsBeginning = true;
+        (IsBeginning, isAwake) = (true, false);
         PlayTimes.Current.Stop();
         TurnOffSnow();
         Weaken();
         Hold();
-        yield return Wait.Seconds(1);
+        yield return InDark(1);
 
         Hold();
         Darkness?.SetActive(true);
         // The overlay keeps the screen black from now on.
         player.guiController?.CancelAllFades();
         player.view.Camera.Enabled = false;
-        yield return Wait.Seconds(2);
+        yield return InDark(2);
 
         Hold();
         foreach (var (snows, seconds) in flicker)
         {
             Snow?.SetActive(snows);
-            yield return Wait.Seconds(seconds);
+            yield return InDark(seconds);
         }
         Hud.PlayDialog(["WakeFromBlack1", "WakeFromBlack2", "WakeFromBlack3", "WakeFromBlack4"], canRepeat: true);
-        yield return Wait.Seconds(3);
+        yield return InDark(3);
 
         player.wakeUpAfterCrashAnim?.Get<KineScript>()?.PlayWithoutTP();
         Hold();
@@ -79,6 +84,12 @@ internal sealed class SoulEffects(Controls player)
         if (OptionsController.speedRunMode)
             Hud.ShowSpeed(true);
         PlayTimes.Current.Resume();
+    }
+
+    private Wait InDark(float seconds)
+    {
+        var end = player.World.Time.Now + seconds;
+        return Wait.Until(() => isAwake || player.World.Time.Now >= end);
     }
 
     /// <summary>Restores the state from the save when a level starts.</summary>
