@@ -241,6 +241,27 @@ public sealed class LevelEditorKeepingTests : EditorTest
         }
     }
 
+    /// <summary>Neither gives his level a name. The second is not offered the first one's as his last, and each finds his own.</summary>
+    [Fact]
+    public void PlayersDoNotGetEachOthersLastLevel()
+    {
+        Open();
+        for (var turn = 0; turn < 3; turn++)
+        {
+            foreach (var (player, name) in (ReadOnlySpan<(string, string)>)[("Anna", "Custom_Level"), ("Ben", "Custom_Level 2")])
+            {
+                VelornSave.SlotOfSave = player;
+                Open();
+                Assert.Equal((name, turn > 0), (Editor.levelName, Editor.HasFile));
+                robot.Press(Key.F9);
+                robot.Pass(0.3f);
+                Assert.Equal(turn, Count("Ground_4x4"));
+                hand.Click(new(4, 0, turn * 4));
+                robot.Press(Key.F5);
+            }
+        }
+    }
+
     [Fact]
     public void DeleteRemovesNothingFromAfar()
     {
