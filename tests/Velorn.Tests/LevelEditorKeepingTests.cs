@@ -260,6 +260,9 @@ public sealed class LevelEditorKeepingTests : EditorTest
                 robot.Press(Key.F5);
             }
         }
+        // Among friends a number is no name either.
+        robot.Press(Key.F6);
+        Assert.Equal(World.Texts.Get("Editor_OwnName"), Guide);
     }
 
     [Fact]

@@ -73,7 +73,7 @@ public sealed partial class LevelEditorController
     /// <summary>Levels of one name replace each other, so the player is asked once for a name of his own.</summary>
     private bool AskForName()
     {
-        if (wasAskedForName || levelName != FirstName || objectsPlaced.Count == 0)
+        if (wasAskedForName || !levelName.StartsWith(FirstName, StringComparison.Ordinal) || objectsPlaced.Count == 0)
             return false;
         wasAskedForName = true;
         page.AskForName();
