@@ -6,8 +6,9 @@ namespace Velorn.Game.Services;
 /// </summary>
 public sealed partial class AchievementsController
 {
-    /// <summary>Nothing is unlocked in developer mode or in the level editor.</summary>
-    private static bool IsTryingThingsOut => DeveloperMode.Instance is { IsOn: true } || World.Current.Scenes.Active().Kind == LevelKind.Editor;
+    /// <summary>Nothing is unlocked in developer mode, in the level editor, or where devices only stand to be tried out.</summary>
+    private static bool IsTryingThingsOut => DeveloperMode.Instance is { IsOn: true }
+        || World.Current.Scenes.Active() is { Kind: LevelKind.Editor } or { Scene: >= GameScene.DeviceYard };
 
     public void Unlock(string id)
     {

@@ -406,6 +406,18 @@ public sealed class StartingTests : MenuTest
         Assert.Equal(("4", "Room2"), (Saved("Current_Level"), Saved("Last_Checkpoint")));
     }
 
+    /// <summary>The story has them, and there they are earned.</summary>
+    [Theory]
+    [InlineData(GameScene.DeviceYard, false)]
+    [InlineData(GameScene.Level3, true)]
+    public void WhereDevicesAreTriedOutNothingIsEarned(GameScene scene, bool isEarned)
+    {
+        World.Add(Describe(GameScene.DeviceYard), () => new Corridor("DeviceYard", Furnish));
+        StartWith(scene);
+        new SceneObject("Taser").Add<Gun>().Pickup();
+        Assert.Equal(isEarned, GameProgress.HasAchieved("taser").Value);
+    }
+
     /// <summary>Two places are kept. A third chapter would take one of them, which is asked first, and twice.</summary>
     [Fact]
     public void AThirdChapterAskedForByNameTakesNoPlaceUnasked()
