@@ -106,10 +106,10 @@ internal sealed class White
         door.Fine("Lintel", Shapes.BevelledBox(1.9f, 0.22f, 0.14f, 0.03f), [linen], new(0, 2.49f, 0));
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
         {
-            door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
+            var line = door.Fine("Light under it", Shapes.Box(1.5f, 0.03f, 0.02f), [Palette.Amber], new(0, 0.025f, face * 0.1f));
             var ground = spill.Copy();
             door.Fine("Light on the ground", Shapes.Plane(2.4f, 3), [ground], new(0, 0.006f, face * 1.6f), new(0, face > 0 ? 0 : 180, 0));
-            door.Add<Spill>(light => (light.side, light.ground) = (face, ground));
+            door.Add<Spill>(light => (light.side, light.ground, light.line) = (face, ground, line));
             door.Shine(new(0, 0.3f, face * 0.9f), Palette.Hex("FF8C2C"), 0.7f, 3.4f, 0.5f).IsFixed = false;
         }
         var opened = BuildLeaf(door);
@@ -227,11 +227,16 @@ internal sealed class White
     {
         public int side;
         public Material ground = null!;
+        public SceneObject line = null!;
 
         protected override void OnFrame()
         {
-            if (Controls.Instance is { } player)
-                ground.Colour = spill.Colour.WithAlpha(spill.Colour.A * Smoothing.SmoothStep(-1, 1, side * Object.ToLocal(player.view.Head.Position).Z));
+            if (Controls.Instance is not { } player)
+                return;
+            var near = side * Object.ToLocal(player.view.Head.Position).Z;
+            ground.Colour = spill.Colour.WithAlpha(spill.Colour.A * Smoothing.SmoothStep(-1, 1, near));
+            // Under the open leaf, a piece of the far one would show.
+            line.SetActive(near > 0);
         }
     }
 
