@@ -7,7 +7,17 @@ internal sealed class CorridorLook
 {
     private const float Half = Corridor.Half, Height = Corridor.Height, Depth = Corridor.Depth;
 
-    public static readonly CorridorLook Brass = new(Palette.Teal, Palette.DarkTeal, Palette.Floor, Palette.Brass, "2A160C")
+    /// <summary>Quiet beside the lamps and the lit edges, which tell the way. Cool, or it would be as brown as wood in their light.</summary>
+    private static readonly Material iron = new("Brushed iron") { Colour = Palette.Hex("64727C"), Smoothness = 0.65f, Metal = 1 };
+
+    /// <summary>Nothing but fine strokes: one passes so closely that wear would be blotches.</summary>
+    private static readonly Surfaces brushed = Surfaces.Make("Satin", (u, v) =>
+    {
+        var stroke = TileNoise.Spots(u, v, 2, 128, 61) * 0.5f + TileNoise.Spots(u, v, 5, 96, 62) * 0.5f;
+        return new SurfacePoint(0.95f + stroke * 0.035f, stroke * 0.00006f, 0.95f);
+    }, 128);
+
+    public static readonly CorridorLook Brass = new(Palette.Teal, Palette.DarkTeal, Palette.Floor, iron, "2A160C")
     {
         Lamp = (room, at, yaw, strength) => Lamps.Sconce(room, at, yaw, strength, 7),
         Ground = (room, from, to) => Workshop.Embers(room, from, to, 5, 13),
@@ -66,9 +76,7 @@ internal sealed class CorridorLook
     {
         var satin = metal.Copy();
         (satin.HasReflections, satin.Smoothness, satin.Metal) = (false, metal.Smoothness / 2, metal.Metal * 0.75f);
-        // Finer strokes: as wide as on far things, they would look like wood.
-        (satin.TextureScale, satin.NormalStrength) = (metal.TextureScale * 5, metal.NormalStrength / 4);
-        return satin;
+        return brushed.Dress(satin, 0.25f);
     }
 
     /// <summary>Walls, ceiling, lamps and ribs between two places along the way.</summary>
