@@ -77,7 +77,7 @@ public static class Tasers
         shown.LocalScale = new(1.2f);
         shown.Moving("Drop", paintDrop, paint, new(0, 0.05f, 0));
         // Of another colour, and only one: from a distance, several would hide the drop.
-        shown.Fine("Hoop", Forms.Ring(0.175f, 0.2f, 0.028f, 40), [Palette.Brass], default, new Vector3(0, 0, 24));
+        shown.Fine("Hoop", Forms.Ring(HoopRadius - 0.025f, HoopRadius, 0.028f, 40), [hoop], default, new Vector3(0, 0, 24));
         return pack.Add<ColorPack>(made =>
         {
             (made.colorType, made.emissiveMat, made.mesh) = (colour, paint, shown);
@@ -85,6 +85,15 @@ public static class Tasers
             made.m_light = Glow(pack, Palette.SkyLight);
         });
     }
+
+    private const float HoopRadius = 0.2f;
+
+    /// <summary>With glints of its own: indoors, hardly a lamp is mirrored in it, and it would be as brown as a floor of wood.</summary>
+    private static readonly Material hoop = new("Hoop")
+    {
+        Colour = Palette.Hex("E8C084"), Smoothness = 0.65f, Metal = 0.6f, HasReflections = false, Emission = Palette.Hex("FFDCA0") * 3, TextureScale = new(1 / (MathF.Tau * HoopRadius), 1),
+        EmissionMap = Surfaces.Make("Glints", (u, _) => new SurfacePoint(0.34f + 0.66f * Smoothing.SmoothStep(0.07f, 0.02f, MathF.Abs(u * 3 % 1 - 0.5f)), 0, 0), 128).Colour,
+    };
 
     private static readonly Mesh paintDrop = PaintDrop();
 
