@@ -99,36 +99,13 @@ internal static class CityLift
         }
         // Washing lines over to the city's nearest tower, from hook to hook: from the front's far end, before which they would be lost, and
         // over its top from the post at the lift's corner.
-        MeshBuilder lines = new(), washing = new(), hooks = new();
-        var number = 0;
-        for (var y = 3.4f; y < Rise - 3; y += 2.6f, number++)
+        var washing = new WashingLines();
+        for (var y = 3.4f; y < Rise - 3; y += 2.6f)
         {
-            var isOnFront = y < HouseTop;
-            var from = isOnFront ? AddHook(hooks, new(Half + House - 0.25f, y, 0.03f - T), new(0, 0, 0.4f)) : AddHook(hooks, new(Half + 0.12f, y, 0), new(0.16f, 0, 0));
-            var to = AddHook(hooks, new(Tower, y + 1.2f, 33.2f), new(-0.9f, 0, 0));
-            Vector3 At(float part) => Vector3.Lerp(from, to, part) - new Vector3(0, 4 * part * (1 - part) * 1.5f, 0);
-            lines.Add(Forms.Tube(0.012f, [.. Enumerable.Range(0, 13).Select(i => At(i / 12f))]), default);
-            var along = Angles.FromEuler(0, MathF.Atan2(to.X - from.X, to.Z - from.Z) * Angles.ToDegrees - 90, 0);
-            for (var i = 0; i < 4; i++)
-            {
-                var size = 0.35f + 0.4f * TileNoise.Hash(number, i, 5);
-                washing.Add(Shapes.Box(0.75f * size, size, 0.015f), At(0.055f + 0.034f * i + 0.017f * TileNoise.Hash(number, i, 6)) - new Vector3(0, size / 2, 0), along);
-            }
+            var (wall, arm) = y < HouseTop ? (new Vector3(Half + House - 0.25f, y, 0.03f - T), new Vector3(0, 0, 0.4f)) : (new(Half + 0.12f, y, 0), new(0.16f, 0, 0));
+            washing.Add(wall, arm, new(Tower, y + 1.2f, 33.2f), new(-0.9f, 0, 0));
         }
-        room.Fine("Washing lines", lines.Build("Washing lines", isMeasured: false), [Palette.Casing]);
-        room.Fine("Hooks", hooks.Build("Hooks", isMeasured: false), [brass]);
-        room.Fine("Washing", washing.Build("Washing", isMeasured: false), [washed]);
-    }
-
-    /// <summary>An arm that sticks out of a wall, with a wheel for the line at its end.</summary>
-    /// <returns>Where the line begins.</returns>
-    private static Vector3 AddHook(MeshBuilder hooks, Vector3 wall, Vector3 arm)
-    {
-        var thick = 0.025f + arm.Length() * 0.05f;
-        hooks.Box(wall + arm / 2 + new Vector3(0, 1.2f * thick, 0), Vector3.Max(Vector3.Abs(arm), new(thick)));
-        hooks.Box(wall, new(2 * thick, 5 * thick, 2 * thick));
-        hooks.Add(Shapes.Cylinder(1.6f * thick, thick, 14), wall + arm, Angles.FromEuler(90, arm.X == 0 ? 90 : 0, 0));
-        return wall + arm;
+        washing.Hang(room);
     }
 
     /// <summary>Four posts and a roof, so that the player can't fly ahead of the lift.</summary>
@@ -142,11 +119,6 @@ internal static class CityLift
         lift.Barrier("Roof's hold", new(-Edge, Roof - 0.06f, -Edge), new(Edge, Roof + 0.06f, Edge));
         lift.Shine(new(0, Roof - 0.4f, 0), Palette.AmberLight, 0.8f, 5, 0.5f).IsFixed = false;
     }
-
-    /// <summary>Unlit, like the city behind it.</summary>
-    private static readonly Material washed = new("Washing at dusk") { Shading = Shading.Unlit, Colour = Palette.Hex("6C5C80") };
-
-    private static readonly Material brass = new("Brass at dusk") { Shading = Shading.Unlit, Colour = Palette.Hex("8A6448") };
 
     private sealed class Ridden
     {
