@@ -18,8 +18,9 @@ public static class Doors
         Build(parent, name, at, yaw, Inner, Clear, isGlass: false);
 
     /// <summary>A door of bars, of any size.</summary>
-    public static PorteScript Glass(SceneObject parent, Vector3 at, float yaw = 0, float width = Inner, float height = Clear, string name = "Glass door") =>
-        Build(parent, name, at, yaw, width, height, isGlass: true);
+    /// <param name="meeting">How far from the middle its panels meet, so that their line hides nothing behind it.</param>
+    public static PorteScript Glass(SceneObject parent, Vector3 at, float yaw = 0, float width = Inner, float height = Clear, string name = "Glass door", float meeting = 0) =>
+        Build(parent, name, at, yaw, width, height, isGlass: true, meeting);
 
     /// <summary>A very large door, slow and loud.</summary>
     public static PorteScript Great(SceneObject parent, Vector3 at, float yaw = 0, float width = 4.4f, float height = 4.6f)
@@ -73,7 +74,7 @@ public static class Doors
         return door;
     }
 
-    private static PorteScript Build(SceneObject parent, string name, Vector3 at, float yaw, float width, float height, bool isGlass)
+    private static PorteScript Build(SceneObject parent, string name, Vector3 at, float yaw, float width, float height, bool isGlass, float meeting = 0)
     {
         var door = parent.Group(name, at, yaw);
         door.Tag = "Porte";
@@ -96,19 +97,19 @@ public static class Doors
         void AddPanel(string side, int direction)
         {
             const float Line = 0.022f, Over = 0.004f;
-            var half = width / 2;
-            var shut = new Vector3(direction * half / 2, height / 2, 0);
+            var wide = width / 2 - direction * meeting;
+            var shut = new Vector3((direction * width / 2 + meeting) / 2, height / 2, 0);
             var panel = new SceneObject(side, panels) { LocalPosition = shut };
             if (isGlass)
-                AddGlass(panel, new Vector3(half, height, 0.04f));
+                AddGlass(panel, new Vector3(wide, height, 0.04f));
             else
-                AddPlates(panel, new Vector3(half, height, 0.08f), direction);
+                AddPlates(panel, new Vector3(wide, height, 0.08f), direction);
             // Only the line is visible when the door is open. Shut, both lines meet: a gap between them would be a row of dots.
-            var edge = new Vector3(-direction * (half - Line + Over) / 2, 0, 0);
+            var edge = new Vector3(-direction * (wide - Line + Over) / 2, 0, 0);
             // The lines light nothing: their baked light would jump when the door stops.
             panel.Add<MeshRenderer>(line => (line.Mesh, line.Material, line.CastsShadows) = (Edge(edge, Line + Over, height), Palette.Green, false));
             panel.Moving(side + "Red", Edge(edge, Line + Over, height), shutLine).Get<MeshRenderer>()!.CastsShadows = false;
-            clip.Move($"porte1/{side}", (0, shut), (0.6f, shut + new Vector3(direction * (half - Line), 0, 0)));
+            clip.Move($"porte1/{side}", (0, shut), (0.6f, shut + new Vector3(direction * (wide - Line), 0, 0)));
         }
     }
 

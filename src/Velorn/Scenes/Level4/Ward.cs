@@ -26,7 +26,7 @@ internal static class Ward
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 BuildBed(room, new(side * (Width / 2 - 1.35f), 0, 3.6f + i * 4), side * 90, isYours: side > 0 && i == 3);
         }
-        var cover = Doors.Glass(room, new(0, Sill, Length + T / 2), 0, DuctWidth, DuctHeight, "Duct's cover");
+        var cover = Doors.Glass(room, new(0, Sill, Length + T / 2), 0, DuctWidth, DuctHeight, "Duct's cover", meeting: 0.55f);
         var keypad = Keypads.Build(room, new(1.75f, 1.5f, Length), 180, 0, 0, 0, 0).Opens(cover);
         keypad.Object.Name = "VentKeycode";
         keypad.Object.Add<BirthYearCombination>();
@@ -89,7 +89,8 @@ internal static class Ward
     /// <summary>A chart on a stand, readable from the aisle.</summary>
     private static void BuildChart(SceneObject room, Vector3 at, KeycodeController keypad)
     {
-        var stand = room.Group("Chart", at, -90);
+        // Turned a little towards whoever comes.
+        var stand = room.Group("Chart", at, -112);
         stand.Detail("Post", Shapes.Cylinder(0.025f, 1.2f, 12), Palette.Brass, new(0, 0.6f, -0.03f));
         stand.Detail("Foot", Forms.Disc(0.2f, 0.03f, 24), Palette.Brass, new(0, 0.03f, -0.03f));
         stand.Detail("Board", Shapes.BevelledBox(0.74f, 0.94f, 0.04f, 0.01f), Natural.DarkWood, new(0, 1.5f, 0));
@@ -140,15 +141,15 @@ internal static class Ward
     /// <summary>Somebody has been at the player's bed: a card hangs over it, and on the blanket lies a bear, or books for who is older.</summary>
     private static void BuildVisitorsThings(SceneObject room)
     {
-        const float Wide = 1.1f, High = 0.62f, Frame = 0.04f, Unit = 0.002f;
-        var card = room.Group("Card", new(Width / 2 - 0.01f, 1.84f, 15.6f), -90);
+        const float Wide = 1.6f, High = 0.9f, Frame = 0.05f, Unit = 0.0029f;
+        var card = room.Group("Card", new(Width / 2 - 0.01f, 2.02f, 15.6f), -90);
         card.Detail("Board", Shapes.BevelledBox(Wide, High, 0.03f, 0.008f), Natural.DarkWood);
         var sheet = new SceneObject("Sheet", card) { LocalPosition = new(0, 0, 0.02f), LocalAngles = new(0, 180, 0), LocalScale = new(Unit) };
         sheet.Add<WorldPage>(page => (page.Width, page.Height, page.Background, page.Glow) = ((Wide - 2 * Frame) / Unit, (High - 2 * Frame) / Unit, paper, 0.75f));
         // The name is what one is to see from the next bed.
-        var name = Write("Player", 14, 150, 104);
+        var name = Write("Player", 46, 150, 108);
         name.Object.Add<PlayerName>();
-        var age = Write("Age", -92, 60, 50);
+        var age = Write("Age", -76, 110, 96);
         age.Object.Add<PlayerAgeLabel>(years => years.label = age);
 
         var bear = room.Group("Bear", new(2.3f, 0.78f, 15.4f), -70);
