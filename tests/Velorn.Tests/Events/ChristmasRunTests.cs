@@ -168,6 +168,33 @@ public sealed class ChristmasRunTests : EventTest
         Assert.Equal((false, true, 1), (green.Object.Active, red.Object.Active, XmasManager.Instance!.correctBellsCount));
     }
 
+    /// <summary>Close by, the bell beside the crosshair glows and has the prompt: a shot past it rings it too, unless that costs him his row.</summary>
+    [Fact]
+    public void AShotBesideTheBellThatGlowsRingsIt()
+    {
+        Menu.StartXmasEvent();
+        PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
+        Pass(1);
+        Robot.WalkTo(-3.2f, -12);
+        var player = new ChristmasPlayer(World, Robot);
+        var (green, red) = (player.Nearest(XmasManager.BellType.GREEN), player.Nearest(XmasManager.BellType.RED));
+        foreach (var (bell, other) in (ReadOnlySpan<(Bell, Bell)>)[(green, red), (red, green)])
+        {
+            var aside = 0.5f * Vector3.Normalize(Vector3.Cross(Vector3.UnitY, bell.Object.Position - Player!.Object.Position));
+            Robot.LookAt(bell.Object.Position + (Vector3.Dot(aside, other.Object.Position - bell.Object.Position) > 0 ? -aside : aside));
+            Pass(0.3f);
+            Assert.Equal((bell.Get<InterrupteurController>(), bell.litMaterial), (ActivableController.Instance!.GetActiveSwitchScript(), bell.body!.Material));
+            var eye = Player.view.Camera.Object;
+            Assert.False(World.Physics.RayCast(eye.Position, eye.Forward, 80, out var hit, GameLayers.Shot, hitTriggers: false) && hit.Object.GetInParents<Bell>() != null);
+            World.Input.Feed.Press(MouseButton.Left);
+            Pass(0.1f);
+            World.Input.Feed.Release(MouseButton.Left);
+            Pass(1);
+        }
+        Assert.Equal((false, true, 1), (green.Object.Active, red.Object.Active, XmasManager.Instance!.correctBellsCount));
+        Assert.Equal(4, GunController.Instance!.currentAmmo);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(7)]

@@ -44,9 +44,8 @@ public sealed partial class XmasManager
         var hand = ActivableController.Instance;
         if (Controls.Instance is { } player && player.health.IsAlive)
         {
-            var (eye, distance) = (player.view.Camera.Object, 0f);
-            if (World.Physics.RayCast(eye.Position, eye.Forward, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false))
-                (found, distance) = (hit.Object.GetInParents<Bell>(), hit.Distance);
+            var eye = player.view.Camera.Object;
+            found = FindAlong(eye, eye.Forward, out var distance);
             // Beside all bells, the nearest one to the crosshair is the one that the hand would ring.
             var meant = found ?? FindBeside(eye, out distance);
             // The one he aimed at is gone. A press that was still for it must not ring the one beside or behind it.
@@ -62,6 +61,25 @@ public sealed partial class XmasManager
             aimedAt.LightUp(false);
         aimedAt = found;
         found?.LightUp(true);
+    }
+
+    /// <summary>
+    /// Where a shot goes: past all bells, to the one that glows beside the crosshair, as the hand would ring it too. Nobody is
+    /// helped to ring the one that costs him his row.
+    /// </summary>
+    internal Vector3 WayOfShot(SceneObject eye)
+    {
+        if (!aimedAt.Exists() || !aimedAt.Object.Active || BreaksRow(aimedAt) || FindAlong(eye, eye.Forward, out _) != null)
+            return eye.Forward;
+        var way = Vector3.Normalize(aimedAt.Object.Position - eye.Position);
+        return FindAlong(eye, way, out _) == aimedAt ? way : eye.Forward;
+    }
+
+    private Bell? FindAlong(SceneObject eye, Vector3 way, out float distance)
+    {
+        var isHit = World.Physics.RayCast(eye.Position, way, FarthestBell, out var hit, GameLayers.Shot, hitTriggers: false);
+        distance = hit.Distance;
+        return isHit ? hit.Object.GetInParents<Bell>() : null;
     }
 
     private Bell? FindBeside(SceneObject eye, out float distance)

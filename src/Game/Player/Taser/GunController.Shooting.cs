@@ -118,11 +118,11 @@ public sealed partial class GunController
         Utils.instance?.RumbleSequence(0.35f, 120, 110, 0, 0.2f, 0.3f, 0.4f);
     }
 
-    /// <summary>Hits what is in the middle of the picture.</summary>
+    /// <summary>Hits what is in the middle of the picture, or the bell that glows beside it.</summary>
     private void Hit(Camera view)
     {
         var eye = view.Object;
-        shotDirection = eye.Forward;
+        shotDirection = XmasManager.Instance?.WayOfShot(eye) ?? eye.Forward;
         shotHasTouchedSomething = World.Physics.RayCast(eye.Position, shotDirection, SightLength, out var hit, shootLayer, hitTriggers: false)
             && hit.Object != destination;
         shotPoint = shotHasTouchedSomething ? hit.Point : eye.Position + shotDirection * FreeLineLength;
