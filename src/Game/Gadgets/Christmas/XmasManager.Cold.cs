@@ -5,7 +5,7 @@ public sealed partial class XmasManager
 {
     public int damageValue = 1;
 
-    /// <summary>Seconds between two damages.</summary>
+    /// <summary>Seconds between two damages. Without a fire he lasts a hundred: somebody new needs one fire, and who knows the way none.</summary>
     public float damageDelay = 1;
 
     /// <summary>Seconds after which he has read the title, and it is gone.</summary>

@@ -32,8 +32,6 @@ public sealed class ChristmasScene : Scene
         music.Group = SoundGroup.Music;
         town.Add<XmasManager>(made =>
         {
-            // Without a fire he lasts a minute.
-            made.damageDelay = 0.55f;
             (made.lane, made.fireBeacon) = (SnowedTown.Way, Winter.FireBeacon(town));
             made.glitter = Winter.Glitter(town);
             (made.m_audio1, made.musicAudioSource) = (voice, music);
