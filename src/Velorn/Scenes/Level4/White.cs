@@ -150,7 +150,8 @@ internal sealed class White
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
             leaf.Moving("Knob", Shapes.Sphere(0.035f), Palette.Brass, new(2 * Half - 0.13f, 1.05f, face * 0.08f));
         // Otherwise one sees white through the open door, and takes it for shut.
-        var picture = new Material("Behind the white door") { Shading = Shading.Unlit, Texture = Texture.Load(Assets.PathOf("Pictures/WhiteDoor.jpg")), IsTwoSided = true, Emission = Colour.White * 0.3f };
+        // On a solid board, the shade of the ground's corner would lie on the picture's near edge.
+        var picture = new Material("Behind the white door") { Shading = Shading.Decal, Texture = Texture.Load(Assets.PathOf("Pictures/WhiteDoor.jpg")) };
         var behind = door.Fine("Behind it", Shapes.Panel(DoorWidth, DoorHeight), [picture], new(0, DoorHeight / 2, 0));
         behind.SetActive(false);
         var view = door.Add<ViewBehind>(made => (made.leaf, made.shown, made.picture) = (leaf, behind, picture));
