@@ -45,6 +45,7 @@ public sealed class HudScene(Action show) : Scene
         ("Hud-Achievement", () => Hud.AnnounceAchievement("gift")),
         ("Hud-Achievements", () => Array.ForEach(["chapter4Complete", "chapter4Perfect", "gift", "jetpack"], Hud.AnnounceAchievement)),
         ("Hud-Score", ShowScore),
+        ("Hud-Pointers", () => new SceneObject("Places").Add<Pointing>()),
         ("Hud-EventWon", () => Hud.WinEvent()),
         ("Hud-RoundOver", ShowRound),
         ("Hud-Intro", ShowIntro),
@@ -192,6 +193,20 @@ public sealed class HudScene(Action show) : Scene
     }
 
     /// <summary>Waits until the player has woken up.</summary>
+    /// <summary>To bells and fires, on all sides.</summary>
+    private sealed class Pointing : Component
+    {
+        protected override void OnFrame()
+        {
+            var here = Player.Object;
+            Hud.PointTo(
+                new(here.Position - 5 * here.Right, Theme.Vermilion, 1), new(here.Position - 5 * here.Right, Theme.Amber, 1.3f, Outward: 70, Sign: "Flame"),
+                new(here.Position + 5 * here.Right, Theme.Amber, 1.3f, Outward: 70, Sign: "Flame"), new(here.Position - 5 * here.Forward, Theme.Green, 1),
+                new(here.Position - 5 * here.Forward - 5 * here.Right, Theme.Amber, 1.3f, Outward: 70, Sign: "Flame"),
+                new(here.Position + 5 * here.Forward, Theme.Amber, 1.3f, IsHidden: true, Outward: 70, Sign: "Flame"));
+        }
+    }
+
     private sealed class Showing : Component
     {
         public Action? Show;

@@ -16,6 +16,11 @@ internal static class Icons
         add("Health", new Drawing(1, Health));
         add("Fuel", new Drawing(1, Fuel));
         add("Taser", Shape(new(0.6f, 0.06f), new(0.2f, 0.56f), new(0.46f, 0.56f), new(0.38f, 0.94f), new(0.8f, 0.4f), new(0.53f, 0.4f)));
+        add("Flame", Shape(
+            new(0.54f, 0.04f), new(0.6f, 0.18f), new(0.7f, 0.32f), new(0.8f, 0.46f), new(0.84f, 0.62f), new(0.8f, 0.78f), new(0.68f, 0.91f),
+            new(0.56f, 0.96f), new(0.62f, 0.86f), new(0.62f, 0.76f), new(0.56f, 0.66f), new(0.5f, 0.56f), new(0.44f, 0.66f), new(0.38f, 0.76f),
+            new(0.38f, 0.86f), new(0.44f, 0.96f), new(0.32f, 0.91f), new(0.2f, 0.78f), new(0.16f, 0.62f), new(0.2f, 0.46f), new(0.28f, 0.34f),
+            new(0.34f, 0.46f), new(0.42f, 0.36f), new(0.5f, 0.2f)));
         add("Lock", new Drawing(1, Lock));
         add("Power", new Drawing(1, Power));
         add("Play", Shape(new(0.26f, 0.12f), new(0.26f, 0.88f), new(0.88f, 0.5f)));

@@ -71,7 +71,7 @@ public sealed partial class XmasManager
         {
             var stop = WayTo(fire.Object.Position, FireSize);
             fireBeacon?.Position = stop;
-            arrows.Add(new(stop, Theme.Amber, 1.3f, !IsInSight(eye.Position, stop), BesideOther));
+            arrows.Add(new(stop, Theme.Amber, 1.3f, !IsInSight(eye.Position, stop), BesideOther, "Flame"));
         }
         InGameUIManager.Instance.PointTo([.. arrows]);
 

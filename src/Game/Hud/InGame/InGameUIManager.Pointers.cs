@@ -12,13 +12,14 @@ public sealed partial class InGameUIManager
     private const float SeenHalf = 48;
 
     public SceneObject pointersDisplay = null!;
-    public Sprite[] pointers = [];
+    public PointerMark[] pointers = [];
 
     /// <param name="Place">In the world.</param>
     /// <param name="Size">1 is the usual one.</param>
     /// <param name="IsHidden">Something stands before it: it has an arrow even when it is ahead.</param>
     /// <param name="Outward">How much further out than others it stands, so that it covers none that points the same way.</param>
-    public readonly record struct Pointer(Vector3 Place, Colour Colour, float Size, bool IsHidden = false, float Outward = 0);
+    /// <param name="Sign">The drawing that says what is there.</param>
+    public readonly record struct Pointer(Vector3 Place, Colour Colour, float Size, bool IsHidden = false, float Outward = 0, string Sign = "");
 
     private readonly List<Pointer> pointedTo = [];
     private long pointedIn = -1;
@@ -39,19 +40,14 @@ public sealed partial class InGameUIManager
         var used = 0;
         if (!Session.IsLeaving && Controls.Instance is { control.IsInCinematic: false } player && player.health.IsAlive)
         {
-            foreach (var (place, colour, size, isHidden, outward) in pointedTo)
+            foreach (var pointer in pointedTo)
             {
-                var way = player.Object.DirectionToLocal(place - player.Object.Position);
+                var way = player.Object.DirectionToLocal(pointer.Place - player.Object.Position);
                 var bearing = MathF.Atan2(way.X, way.Z);
-                if (!isHidden && MathF.Abs(bearing) * Angles.ToDegrees < SeenHalf || used == pointers.Length)
+                if (!pointer.IsHidden && MathF.Abs(bearing) * Angles.ToDegrees < SeenHalf || used == pointers.Length)
                     continue;
-                var arrow = pointers[used++];
-                var (sin, cos) = MathF.SinCos(bearing);
                 var isAtScreen = GunController.Instance is { showScreen: true } && bearing * Angles.ToDegrees is > ScreenFrom and < ScreenTo;
-                var away = isAtScreen ? BesideScreen - outward : PointerRing + outward;
-                (arrow.Colour, arrow.Object.LocalScale) = (colour, new Vector3(size));
-                (arrow.Object.LocalPosition, arrow.Object.LocalAngles) = (new Vector3(sin, cos, 0) * away, new Vector3(0, 0, -bearing * Angles.ToDegrees));
-                arrow.Object.SetActive(true);
+                pointers[used++].Show(pointer, bearing, isAtScreen ? BesideScreen - pointer.Outward : PointerRing + pointer.Outward);
             }
         }
         pointersDisplay.SetActive(used > 0);

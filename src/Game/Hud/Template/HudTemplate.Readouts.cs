@@ -4,8 +4,6 @@ public static partial class HudTemplate
 {
     private const float ReadoutWidth = 620;
 
-    private const float PointerSize = 56;
-
     /// <summary>What a round brought is all there is to see then.</summary>
     private const float RoundSize = 64;
 
@@ -27,9 +25,7 @@ public static partial class HudTemplate
         manager.announcementLabel = AddReadout(manager, places.Top, "Announcement", 110, new Vector2(1500, 150), 0, -270, TextAlignment.Centre);
         manager.announcementLabel.Font = Theme.DisplayFont;
         var arrows = manager.pointersDisplay = AddElement(manager, places.Middle, "Pointers");
-        manager.pointers = [.. Enumerable.Range(1, 6).Select(i => arrows.AddSprite($"Pointer {i}", "Circle", new Vector2(PointerSize), Theme.Amber))];
-        foreach (var pointer in manager.pointers)
-            pointer.Object.AddSprite("Arrow", "ChevronUp", new Vector2(PointerSize), Theme.Ink, new Vector2(0, 3));
+        manager.pointers = [.. Enumerable.Range(1, 6).Select(i => AddPointer(arrows, $"Pointer {i}"))];
         var page = manager.eventWinPage = AddElement(manager, places.Middle, "Event won");
         page.AddSprite("Star", "Star", new Vector2(260, 260), Theme.Amber, new Vector2(0, 140));
         var won = page.AddWords("Text", Theme.TitleSize, new Vector2(1400, 200), new Vector2(0, -80));
@@ -43,6 +39,19 @@ public static partial class HudTemplate
             (count.label.Size, count.label.Alignment) = (new Vector2(900, 50), TextAlignment.Right);
             return count;
         }
+    }
+
+    private static PointerMark AddPointer(SceneObject arrows, string name)
+    {
+        const float Size = 56;
+        var disc = arrows.AddSprite(name, "Circle", new Vector2(Size), Theme.Amber);
+        return disc.Object.Add<PointerMark>(made =>
+        {
+            made.disc = disc;
+            made.sign = disc.Object.AddSprite("Sign", "", new Vector2(44), Theme.Ink);
+            made.arrowOnDisc = disc.Object.AddSprite("Arrow", "ChevronUp", new Vector2(Size), Theme.Ink, new Vector2(0, 3));
+            made.arrowAtEdge = disc.Object.AddSprite("Tip", "ChevronUp", new Vector2(40), Theme.Amber, new Vector2(0, 40));
+        });
     }
 
     /// <summary>Below the buttons.</summary>
