@@ -20,10 +20,35 @@ internal static class NightGarden
     private static readonly Material[] warnings = [.. new[] { 0.65f, 0.38f, 0.15f }.Select(strength =>
         new Material("Before a hand") { Shading = Shading.Glow, Colour = Palette.Hex("FF3A1C") * strength, IsTwoSided = true })];
 
-    /// <summary>Lanterns shine on the ground, so it is lit like a floor.</summary>
-    private static readonly Material turf = new("Lawn") { Colour = Palette.Hex("6A8460"), Texture = Meadow.Turf, TextureScale = new(1 / 16f), Smoothness = 0, IsEven = true, HasReflections = false };
+    /// <summary>
+    /// Mown grass seen from above, in two layers that lie across each other. The blades that stand out of it are few: near one's feet they
+    /// hide little of the ground.
+    /// </summary>
+    private static readonly Texture mown = Surfaces.Make("Mown grass", (u, v) =>
+    {
+        float lean = 0.04f * TileNoise.Cloud(u, v, 4, 2, 41), tone = TileNoise.Cloud(u, v, 3, 3, 42);
+        var low = TileNoise.Spots(u + lean, v - lean, 120, 22, 43);
+        var high = TileNoise.Spots(u + v + lean, v - u - lean, 84, 16, 44);
+        var shade = 0.78f + 0.06f * tone + 0.16f * MathF.Max(low, high) + 0.05f * low;
+        return new SurfacePoint(new Colour(shade * (0.88f + 0.1f * tone), shade, shade * 0.8f), 0, 0.2f);
+    }, 512).Colour;
 
-    private static readonly Material grass = new("Night grass") { Shading = Shading.Meadow, Colour = Palette.Hex("7C9877"), Texture = Meadow.Turf, TextureScale = new(1 / 16f) };
+    private const float MownSide = 3.6f;
+
+    /// <summary>Lanterns shine on the ground, so it is lit like a floor.</summary>
+    private static readonly Material turf = new("Lawn") { Colour = Palette.Hex("6A8460"), Texture = mown, TextureScale = new(1 / MownSide), Smoothness = 0, IsEven = true, HasReflections = false };
+
+    private static readonly Material grass = new("Night grass") { Shading = Shading.Meadow, Colour = Palette.Hex("567560"), Texture = mown, TextureScale = new(1 / MownSide) };
+
+    private static readonly Vector3 font = new(-10.5f, 0, -2);
+    private static readonly Vector3[] clips = [new(-5, 0, -5), new(-5, 0, 5), new(5, 0, -5), new(5, 0, 5)];
+
+    /// <summary>What stands on the lawn and must not be hidden: its place on the plan, and its radius.</summary>
+    private static readonly (Vector2 At, float Radius)[] standing =
+    [
+        (new(font.X, font.Z), 0.3f), .. clips.Select(clip => (new Vector2(clip.X, clip.Z), 0.24f)),
+        .. Lanterns().Where(lantern => lantern.Foot.Y == 0).Select(lantern => (new Vector2(lantern.Foot.X, lantern.Foot.Z), 0.18f * lantern.Size)),
+    ];
 
     private static readonly float side = 2 * Reach * MathF.Tan(MathF.PI / Sides);
 
@@ -35,12 +60,9 @@ internal static class NightGarden
         BuildDial(garden);
         BuildTree(garden, new(-4.4f, 0, 9));
         BuildLanterns(garden);
-        foreach (var x in (ReadOnlySpan<int>)[-5, 5])
-        {
-            foreach (var z in (ReadOnlySpan<int>)[-5, 5])
-                Tasers.Clip(garden, new(x, 0, z));
-        }
-        Healing.Font(garden, new(-10.5f, 0, -2)).GetInChildren<HealArea>(includeInactive: true)!.maxHealthToGive = 200;
+        foreach (var clip in clips)
+            Tasers.Clip(garden, clip);
+        Healing.Font(garden, font).GetInChildren<HealArea>(includeInactive: true)!.maxHealthToGive = 200;
         garden.Reflect(new(-Reach, 0, -Reach), new(Reach, Height, Reach));
         garden.Hum("Ambience/Wind", new(0, 4, 12), 40, 0.6f, 12);
         Volumes.Abyss(garden.Group("KillZones"), new(-30, -8, -30), new(30, -6, 30));
@@ -50,7 +72,7 @@ internal static class NightGarden
     private static void BuildGround(SceneObject garden)
     {
         garden.Solid("Lawn", Forms.Disc(Reach + 0.6f, 0.6f, 60), [turf]);
-        Meadow.Grow(garden, grass, default, Reach, at => (new(at.X, 0, at.Y), Vector3.UnitY), GrassAt, dense: 10, mingle: 2.6f);
+        Meadow.Grow(garden, grass, default, Reach, at => (new(at.X, 0, at.Y), Vector3.UnitY), GrassAt, dense: 14, mingle: 2.6f);
         Steam.Rise(garden, new(-11, 0.1f, -11), new(11, 0.3f, 11), 0.7f).StartColour = Palette.Hex("7C86B4").WithAlpha(0.16f);
     }
 
@@ -59,8 +81,12 @@ internal static class NightGarden
         var away = at.Length();
         if (away < Dial + 0.1f || away > Reach - 0.15f)
             return 0;
-        var tufts = Smoothing.SmoothStep(0.35f, 0.75f, TileNoise.Cloud(at.X / 30 + 0.5f, at.Y / 30 + 0.5f, 16, 2, 13));
-        return 0.13f + 0.12f * tufts + 0.1f * Smoothing.SmoothStep(Reach - 1.6f, Reach - 0.3f, away);
+        var tufts = Smoothing.SmoothStep(-0.2f, 0.36f, TileNoise.Cloud(at.X / 30 + 0.5f, at.Y / 30 + 0.5f, 34, 2, 13));
+        var byWall = Smoothing.SmoothStep(Reach - 1.6f, Reach - 0.3f, away);
+        var free = away - Dial - 0.1f;
+        foreach (var (place, radius) in standing)
+            free = MathF.Min(free, Vector2.Distance(at, place) - radius - 0.1f);
+        return MathF.Max(0.16f * tufts, 0.22f * byWall) * Smoothing.SmoothStep(0, 0.9f, free);
     }
 
     private static void BuildWalls(SceneObject garden)
@@ -165,21 +191,29 @@ internal static class NightGarden
         tree.Shine(new(0, 3, -1.6f), Palette.AmberLight, 1.6f, 9, 1);
     }
 
-    /// <summary>Along the foot of the walls and on the parapet, in heaps.</summary>
     private static void BuildLanterns(SceneObject garden)
+    {
+        foreach (var (foot, yaw, size) in Lanterns())
+            Pumpkins.Lantern(garden, foot, yaw, size);
+        for (var i = OpenSides + 1; i < Sides - OpenSides; i += 2)
+            garden.Shine(LanternFoot(i) * 0.94f + new Vector3(0, 0.5f, 0), Palette.AmberLight, 1.3f, 6, 0.3f);
+    }
+
+    /// <summary>Along the foot of the walls and on the parapet, in heaps.</summary>
+    private static IEnumerable<(Vector3 Foot, float Yaw, float Size)> Lanterns()
     {
         for (var i = 0; i < Sides; i++)
         {
-            var turn = (i + 0.5f) * 360f / Sides;
-            var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
-            var isOpen = i < OpenSides || i >= Sides - OpenSides;
-            var foot = new Vector3(sin, 0, cos) * (isOpen ? Reach + 0.2f : Reach - 0.75f) + new Vector3(0, isOpen ? 1 : 0, 0);
-            Pumpkins.Lantern(garden, foot, turn + 180, 1.1f + 0.7f * TileNoise.Hash(i, 4));
-            if (isOpen)
-                continue;
-            Pumpkins.Lantern(garden, foot + new Vector3(cos, 0, -sin) * 0.6f, turn + 200, 0.8f + 0.4f * TileNoise.Hash(i, 6));
-            if (i % 2 == 0)
-                garden.Shine(foot * 0.94f + new Vector3(0, 0.5f, 0), Palette.AmberLight, 1.3f, 6, 0.3f);
+            var (turn, foot) = ((i + 0.5f) * 360f / Sides, LanternFoot(i));
+            yield return (foot, turn + 180, 1.1f + 0.7f * TileNoise.Hash(i, 4));
+            if (foot.Y == 0)
+                yield return (foot + Vector3.Normalize(new(foot.Z, 0, -foot.X)) * 0.6f, turn + 200, 0.8f + 0.4f * TileNoise.Hash(i, 6));
         }
+    }
+
+    private static Vector3 LanternFoot(int side)
+    {
+        var (sin, cos) = MathF.SinCos((side + 0.5f) * MathF.Tau / Sides);
+        return side is < OpenSides or >= Sides - OpenSides ? new(sin * (Reach + 0.2f), 1, cos * (Reach + 0.2f)) : new(sin * (Reach - 0.75f), 0, cos * (Reach - 0.75f));
     }
 }
