@@ -54,6 +54,9 @@ internal sealed class Blackout : Component
         var (low, high) = (Dynamos.Entrance + new Vector3(-52, -80, -270), Dynamos.Entrance + new Vector3(-52, -26, -270));
         var star = Lodestar.Build(sight, high, isFar: true);
         star.LocalScale = new(6.5f);
+        // Wider ones would run into the last roof before the harbour, and end there.
+        foreach (var ring in star.Children.Where(part => part.Name == "Ring"))
+            ring.LocalScale = new(0.86f);
         star.Add<ClipPlayer>(player => player.PlaysOnEnable = true).Add(new AnimationClip("Rise").Move("", AnimationClip.Curves(Curve.Eased, (0, low), (7, high))));
         // Its light on the houses would have to be worked out, and arrive at once when that is done.
         star.GetInChildren<Light>(includeInactive: true)!.Enabled = false;

@@ -41,7 +41,7 @@ internal static class Skyline
     /// <summary>Of a roof's thin edges. Polished, they would glare in the sun as white dashes.</summary>
     private static readonly Material dullBrass = Dull("Dull brass", "A87438"), lip = Dull("Lip", "3C6068");
 
-    private const float DepthOfNight = 60;
+    private const float DepthOfNight = 78;
 
     /// <summary>The neighbours, in so many pieces from the chapter's start to its end. From each roof one sees most of them, so several are drawn as one.</summary>
     private const int Pieces = 8, NeighboursInPiece = 8, DrawnTogether = 4;
@@ -49,14 +49,7 @@ internal static class Skyline
     /// <summary>From one window to the next, up and to the side.</summary>
     private const float Storey = 4.2f, Between = 1.9f;
 
-    /// <summary>Chalk that gets lost in the dark. Its texture's ends meet, so it begins and stops a little beside them.</summary>
-    private static readonly Material fading = new("Fading chalk")
-    {
-        Colour = Chalk.Colour * 0.94f, Smoothness = 0, HasReflections = false, HasHighlights = false,
-        Texture = Surfaces.Make("Fading chalk", (_, v) => new SurfacePoint(MathF.Pow(Smoothing.SmoothStep(0.94f, 0.03f, v), 1.5f), 0, 1), 128).Colour,
-        // The same all along, so that it stays fine from afar.
-        TextureScale = new(0, 0.96f / DepthOfNight), TextureOffset = new(0, 0.02f),
-    };
+    private static readonly Texture fading = Surfaces.Make("Fading", (_, v) => new SurfacePoint(MathF.Pow(Smoothing.SmoothStep(0.94f, 0.03f, v), 1.5f), 0, 1), 128).Colour;
 
     /// <summary>
     /// What is left of the haze without a sky: it lies along the horizon, and whatever is far away gets lost in it. The depth below is black,
@@ -227,12 +220,14 @@ internal static class Skyline
     /// </summary>
     public static void BuildDepths(SceneObject level, SceneObject night)
     {
-        const float Near = 0.05f;
+        // What is lower is the foot of a mast.
+        const float Near = 0.05f, Lowest = 1;
         // Above their ends, as far as one sees.
         night.Fine("Depth", Shapes.Plane(2 * Sky.FarPlane, 2 * Sky.FarPlane), [depth], middle with { Y = 12 - DepthOfNight + Foot });
+        var faded = new Dictionary<Material, Material>();
         foreach (var house in level.GetAllInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (house.Mesh is not { } mesh || house.Material is not { IsTransparent: false } || MathF.Abs(house.Bounds.Min.Y - Foot) > Near)
+            if (house.Mesh is not { } mesh || house.Material is not { IsTransparent: false } material || MathF.Abs(house.Bounds.Min.Y - Foot) > Near || house.Bounds.Size.Y < Lowest)
                 continue;
             var (walls, place) = (new MeshBuilder(), house.Object.WorldMatrix);
             var corners = mesh.Vertices.Select(corner => Vector3.Transform(corner.Position, place)).ToArray();
@@ -249,10 +244,22 @@ internal static class Skyline
                     goesOn = true;
                 }
             }
-            if (goesOn)
-                night.Fine("Depths", walls.Build("Depths", isMeasured: false), [fading]);
+            if (!goesOn)
+                continue;
+            if (!faded.TryGetValue(material, out var dark))
+                faded[material] = dark = Fading(material);
+            night.Fine("Depths", walls.Build("Depths", isMeasured: false), [dark]);
         }
     }
+
+    /// <summary>The same wall, which gets lost in the dark. The texture's ends meet, so it begins and stops a little beside them.</summary>
+    private static Material Fading(Material wall) => new("Fading wall")
+    {
+        // Concrete has a little less than its full colour.
+        Colour = wall.Texture == null ? wall.Colour : wall.Colour * 0.94f, Metal = wall.Metal, Smoothness = 0, HasReflections = false, HasHighlights = false,
+        // The same all along, so that it stays fine from afar.
+        Texture = fading, TextureScale = new(0, 0.96f / DepthOfNight), TextureOffset = new(0, 0.02f),
+    };
 
     /// <summary>A dark line that shows from above where a roof ends: pale slabs don't stand out from the clouds.</summary>
     /// <param name="lips">Its upright edge, which is never thinner than a pixel: from far and low, the rest of it would break into dashes.</param>
