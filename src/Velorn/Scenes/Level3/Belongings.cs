@@ -125,13 +125,16 @@ internal static class Belongings
         glass.IsSeenWithin(45);
     }
 
-    /// <summary>A brick chimney with clay pots, of which one smokes.</summary>
+    /// <summary>A chimney with clay pots, of which one smokes.</summary>
     public static void Chimney(SceneObject roof, Vector3 at, float high, int pots = 3)
     {
         const float Deep = 0.62f, Apart = 0.46f, Pot = 0.5f;
         var wide = pots * Apart + 0.16f;
         var chimney = roof.Group("Chimney", at);
-        chimney.Block("Stack", new(-wide / 2, 0, -Deep / 2), new(wide / 2, high, Deep / 2), clay, 0.015f);
+        chimney.Block("Stack", new(-wide / 2, 0, -Deep / 2), new(wide / 2, high, Deep / 2), Skyline.Chalk, 0.015f);
+        // Copper where it comes out of the roof, and a course that stands out.
+        chimney.Detail("Flashing", Shapes.BevelledBox(wide + 0.05f, 0.2f, Deep + 0.05f, 0.01f), Skyline.Copper, new(0, 0.1f, 0));
+        chimney.Detail("Course", Shapes.BevelledBox(wide + 0.07f, 0.09f, Deep + 0.07f, 0.015f), Skyline.Chalk, new(0, high - 0.24f, 0));
         chimney.Block("Rim", new(-wide / 2 - 0.07f, high, -Deep / 2 - 0.07f), new(wide / 2 + 0.07f, high + 0.12f, Deep / 2 + 0.07f), Palette.Bone, 0.02f);
         var tops = new MeshBuilder();
         for (var i = 0; i < pots; i++)

@@ -74,7 +74,7 @@ internal static class Chimneys
         Cardboard.Build(room, new(-4.9f, Eaves, 10.6f), "Level3_Chimneys2", new(0.55f, 0.5f, 0.5f), 50);
 
         var near = Teleporters.Gate(room, new(-3.6f, 0, 9.4f), 160);
-        var island = Skyline.House(room, "Last roof", room.ToLocal(landing), new(14, 16), walls: Skyline.SageWall, field: new(new(-4, -3.4f), new(3.6f, 5.4f), Paving.Sea));
+        var island = Skyline.House(room, "Last roof", room.ToLocal(landing), new(14, 16), field: new(new(-4, -3.4f), new(3.6f, 5.4f), Paving.Sea));
         FurnishLastRoof(island);
         var far = Teleporters.Gate(island, new(0, 0, -6.4f), 0);
         near.LeadsTo(far);

@@ -28,7 +28,7 @@ internal sealed class Doves : Component
             var (seat, yaw) = (new Vector3(sin, 0, cos) * (0.35f + 0.42f * MathF.Sqrt(i)), 360 * Chance(2));
             var bird = place.Group("Dove", seat, yaw);
             bird.LocalScale = new(0.9f + 0.25f * Chance(3));
-            bird.Fine("Body", body, [i % 3 == 0 ? pale : grey, dark], new(0, 0.13f, 0));
+            bird.Fine("Body", body, [i % 3 == 0 ? pale : grey, dark], new(0, 0.13f, 0)).CastsShadow();
             doves.flock.Add(new(bird, Birds.AddWings(bird), seat, yaw, 0.5f * Chance(4), 70 * (Chance(5) - 0.5f)));
         }
         doves.wings = place.Add<AudioSource>(source => (source.Clip, source.Is3D, source.MaxDistance) = (AudioClip.Load("Sounds/Ambience/Doves.ogg"), true, 30));

@@ -5,8 +5,8 @@ internal static class Rooftops
 {
     private static readonly Material pane = new("Skylight") { Colour = Palette.Hex("3E6470"), Smoothness = 0.95f };
 
-    /// <summary>Where a lamp burns below it.</summary>
-    private static readonly Material litPane = new("Lit skylight") { Shading = Shading.Unlit, Colour = Palette.Hex("F0B468") };
+    /// <summary>Where a lamp burns below it. By day that is hardly brighter than the sky in the others, and never amber, which shows the way.</summary>
+    private static readonly Material litPane = new("Lit skylight") { Shading = Shading.Unlit, Colour = Palette.Hex("B9BFA6") };
 
     /// <summary>What hangs on the lines. Amber is left to the flags.</summary>
     private static readonly Material[] linen = [Rigging.PaleCloth, Rigging.Cloth("Rose linen", "C58672"), Rigging.Cloth("Blue linen", "6E9EAE")];
@@ -62,11 +62,11 @@ internal static class Rooftops
 
     public static void Smoke(SceneObject parent, Vector3 at, float size)
     {
-        var smoke = Steam.Rise(parent, at - new Vector3(size / 3), at + new Vector3(size / 3), 0.6f);
-        (smoke.Burst, smoke.Lifetime, smoke.Pull) = (6, new(3, 5), new Vector3(0.35f, 0.3f, 0.5f));
-        (smoke.StartSize, smoke.EndSize) = (size, size * 6);
-        // The low sun shines through it.
-        (smoke.StartColour, smoke.EndColour) = (Palette.Hex("F4DFC8").WithAlpha(0.5f), Palette.Hex("F4DFC8").WithAlpha(0));
+        // One puff after the other, each thin: several at once would hang in the sky like a second sun.
+        var smoke = Steam.Rise(parent, at - new Vector3(size / 4), at + new Vector3(size / 4), 1.6f);
+        (smoke.Burst, smoke.Lifetime, smoke.Pull) = (1, new(2.4f, 3.6f), new Vector3(0.35f, 0.3f, 0.5f));
+        (smoke.StartSize, smoke.EndSize) = (size * 0.8f, size * 4);
+        (smoke.StartColour, smoke.EndColour) = (Palette.Hex("D8CCC2").WithAlpha(0.34f), Palette.Hex("D8CCC2").WithAlpha(0));
     }
 
     /// <summary>A deck chair.</summary>
