@@ -457,6 +457,20 @@ public sealed class StartingTests : MenuTest
         Assert.Equal(hasFinished ? "Chapter 1\nNewGamePlus_Playthrough" : "Chapter 1", World.First<MainPage>()!.levelToResumeLabel.Text);
     }
 
+    /// <summary>After the last page there is no journey, but what he did in it is still in the save.</summary>
+    [Fact]
+    public void AChapterAskedForAfterTheEndBeginsAnew()
+    {
+        const string Film = "Level_3_OneTimeOnlyKinematic_Arrival";
+        SaveProgress(5, "Room2");
+        StartWith(GameScene.Level5);
+        GameProgress.DeathsIn(3).Value = 4;
+        VelornSave.SaveKey(Film, true, true);
+        LevelEnd.Instance!.FinishTree();
+        StartWith(GameScene.Level3);
+        Assert.Equal((0, false), (GameProgress.DeathsIn(3).Value, VelornSave.HasKey(Film)));
+    }
+
     /// <summary>The program is started with the name of a scene: of the last time it knows only the save.</summary>
     private void StartWith(GameScene scene)
     {

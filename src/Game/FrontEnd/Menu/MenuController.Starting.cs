@@ -235,21 +235,11 @@ public sealed partial class MenuController
         if (World.Scenes.Find(scene) is not { IsStory: true } chapter || chapter.Number == m_levelToResume)
             Launch(scene);
         else if (!m_hasGameToResume && IsLeftToGuest)
-            SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => BeginAsGuest(() => BeginWith(chapter)));
-        else if (!m_hasGameToResume)
-            BeginWith(chapter);
-        else if (CanJourneyWait)
+            SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => BeginAsGuest(() => ReplayChapter(chapter.Number)));
+        else if (CanJourneyWait || !m_hasGameToResume)
             ChooseChapter(chapter.Number);
         else
             SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => ChooseChapter(chapter.Number));
-    }
-
-    /// <summary>Whoever has no journey begins here. In the middle of the story it is a single chapter, or the end of one.</summary>
-    private void BeginWith(Level chapter)
-    {
-        SetIsInChapterMode(!chapter.BeginsStory);
-        GameProgress.IsShortWay.Value = chapter.IsContinuation;
-        Launch(chapter.Scene);
     }
 
     private void Launch(GameScene scene) =>
