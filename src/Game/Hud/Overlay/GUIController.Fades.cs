@@ -13,7 +13,7 @@ public sealed partial class GUIController
     private bool fadeIn;
 
     /// <summary>The fade covers the picture completely.</summary>
-    public bool IsDark => fadesVisible && (fadeOut || fadeIn) && fadeAlpha > 0.95f;
+    public bool IsDark => fadesVisible && fadeAlpha > 0.95f;
 
     /// <summary>Fades to black with this change of alpha a second, and stays black until a fade-in.</summary>
     public void StartScreenFadeOut(float speed) => Fade(speed, isOut: true);
@@ -42,8 +42,7 @@ public sealed partial class GUIController
     /// <param name="black">Seconds. The shortest are hardly noticed.</param>
     public void Blink(float black = 0.15f)
     {
-        // So fast that it is black at once.
-        StartScreenFadeOut(1000);
+        GoDark();
         CallLater(nameof(RevealPage), black);
     }
 
