@@ -49,6 +49,9 @@ internal static class Skyline
     /// <summary>From one window to the next, up and to the side.</summary>
     private const float Storey = 4.2f, Between = 1.9f;
 
+    /// <summary>So far before their walls are the neighbours' windows. Any closer, they would have the same depth from afar, and break into dashes.</summary>
+    private const float Before = 0.2f;
+
     private static readonly Texture fading = Surfaces.Make("Fading", (_, v) => new SurfacePoint(MathF.Pow(Smoothing.SmoothStep(0.94f, 0.03f, v), 1.5f), 0, 1), 128).Colour;
 
     /// <summary>
@@ -111,7 +114,7 @@ internal static class Skyline
                         for (var row = 0; row * Storey < size.Y - 4; row++)
                         {
                             if (TileNoise.Hash(piece * 100 + house, column * 20 + row, (int)yaw) < 0.2f)
-                                lit.Add(Shapes.Panel(0.5f, 1.7f), at + Vector3.Transform(new Vector3(x, -2.4f - row * Storey, -deep / 2 - 0.06f), turn), turn);
+                                lit.Add(Shapes.Panel(0.5f, 1.7f), at + Vector3.Transform(new Vector3(x, -2.4f - row * Storey, -deep / 2 - 1.5f * Before), turn), turn);
                         }
                     }
                 }
@@ -138,7 +141,7 @@ internal static class Skyline
                 for (var row = 0; row < 2; row++)
                 {
                     for (var x = 1 - size.Z / 2; x < size.Z / 2 - 0.6f; x += Between)
-                        (TileNoise.Hash(piece * 100 + i, row, (int)(x * 10)) < 0.25f ? lit : dark).Add(Shapes.Panel(0.5f, 2.2f), at + new Vector3(-side * (size.X / 2 + 0.02f), -2.4f - row * Storey, x), Angles.FromEuler(0, side * 90, 0));
+                        (TileNoise.Hash(piece * 100 + i, row, (int)(x * 10)) < 0.25f ? lit : dark).Add(Shapes.Panel(0.5f, 2.2f), at + new Vector3(-side * (size.X / 2 + Before), -2.4f - row * Storey, x), Angles.FromEuler(0, side * 90, 0));
                 }
             }
             level.Fine("Neighbours", houses.Build("Neighbours", isMeasured: false), [outerChalk]);
