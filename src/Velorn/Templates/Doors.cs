@@ -136,8 +136,8 @@ public static class Doors
     private static void AddGlass(SceneObject panel, Vector3 size)
     {
         panel.Moving("Pane", Shapes.Box(size), Palette.Glass);
-        // Flat: their narrow sides would be a broken fringe from afar.
-        // Without one across its middle it would look open, and people would walk into it.
+        // One is near its middle: without it the door would look open, and people would walk into it. All are flat: their narrow sides
+        // would be a broken fringe from afar.
         foreach (var height in (ReadOnlySpan<float>)[0.03f - size.Y / 2, -0.24f * size.Y, size.Y / 2 - 0.03f])
             foreach (var face in (ReadOnlySpan<int>)[-1, 1])
                 panel.Moving("Rail", Shapes.Panel(size.X, 0.06f), Palette.WornBrass, new Vector3(0, height, face * (size.Z / 2 + 0.003f)), new Vector3(0, face > 0 ? 180 : 0, 0));

@@ -75,7 +75,8 @@ public static class Forms
                 previous = at;
             }
             build.From(Seen.Always);
-            down += length + 0.1f;
+            // A gap at each edge, or a pattern would run on over it.
+            down += length + (isCurve ? 0 : 0.1f);
         }
 
         static Vector2 Out(ReadOnlySpan<Vector2> outline, int from, int to)

@@ -73,7 +73,7 @@ public static class Tasers
     {
         var pack = Touchable(parent, $"Colour {colour}", "ColorPack", at + new Vector3(0, ColourHeight, 0), ColourHeight);
         var shown = Floating(pack, default);
-        var paint = new Material($"Colour {colour}") { Smoothness = 0.85f, EmissionMap = paintGlow };
+        var paint = new Material($"Colour {colour}") { Smoothness = 0.85f, EmissionMap = paintGlow, TextureScale = new(1, 1 / DropLength) };
         shown.LocalScale = new(1.2f);
         shown.Moving("Drop", paintDrop, paint, new(0, 0.05f, 0));
         // Of another colour, and only one: from a distance, several would hide the drop.
@@ -88,6 +88,9 @@ public static class Tasers
 
     private const float HoopRadius = 0.2f;
 
+    /// <summary>Over its side, from the tip to the foot.</summary>
+    private const float DropLength = 0.46f;
+
     /// <summary>With glints of its own: indoors, hardly a lamp is mirrored in it, and it would be as brown as a floor of wood.</summary>
     private static readonly Material hoop = new("Hoop")
     {
@@ -95,35 +98,16 @@ public static class Tasers
         EmissionMap = Surfaces.Make("Glints", (u, _) => new SurfacePoint(0.34f + 0.66f * Smoothing.SmoothStep(0.07f, 0.02f, MathF.Abs(u * 3 % 1 - 0.5f)), 0, 0), 128).Colour,
     };
 
-    private static readonly Mesh paintDrop = PaintDrop();
-
     /// <summary>A ball that is drawn out to a point at its top.</summary>
-    private static Mesh PaintDrop()
+    private static readonly Mesh paintDrop = Forms.TurnedCurve("Drop of paint", 28, [.. Enumerable.Range(0, 17).Select(ring =>
     {
-        const int Rings = 16, Sides = 28;
         const float Wide = 0.168f, High = 0.175f;
-        var build = new MeshBuilder();
-        for (var ring = 0; ring <= Rings; ring++)
-        {
-            var down = MathF.PI * ring / Rings;
-            var (out0, out1) = (Outline(down - 0.02f), Outline(down + 0.02f));
-            for (var side = 0; side <= Sides; side++)
-            {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * side / Sides);
-                var at = Outline(down);
-                var facing = Vector3.Normalize(new Vector3(sin * (out0.Y - out1.Y), out1.X - out0.X, -cos * (out0.Y - out1.Y)));
-                var corner = build.Vertex(new(sin * at.X, at.Y, -cos * at.X), facing, new(side / (float)Sides, ring / (float)Rings));
-                if (ring > 0 && side > 0)
-                    build.Quad(corner - Sides - 2, corner - Sides - 1, corner, corner - 1);
-            }
-        }
-        return build.Build("Drop of paint", isMeasured: false);
-
-        static Vector2 Outline(float down) => new(Wide * MathF.Sin(down) * MathF.Pow(MathF.Abs(MathF.Sin(down / 2)), 1.4f), High * MathF.Cos(down));
-    }
+        var (sin, cos) = MathF.SinCos(MathF.PI * ring / 16);
+        return new Vector2(MathF.Max(0.001f, Wide * sin * MathF.Pow((1 - cos) / 2, 0.7f)), High * cos);
+    })]);
 
     /// <summary>It glows less towards its foot, or it would look like a flat spot.</summary>
-    private static readonly Texture paintGlow = Surfaces.Make("Glow of paint", (_, v) => new SurfacePoint(0.1f + 0.9f * Smoothing.SmoothStep(0.85f, 0.15f, v), 0, 0), 64).Colour;
+    private static readonly Texture paintGlow = Surfaces.Make("Glow of paint", (_, v) => new SurfacePoint(0.1f + 0.9f * Smoothing.SmoothStep(0.83f, 0.05f, v), 0, 0), 64).Colour;
 
     /// <summary>For one that would not stand out from what is around it.</summary>
     public static ColorPack ColourOnStand(SceneObject parent, Vector3 at, ColorPack.ColorPackType colour)

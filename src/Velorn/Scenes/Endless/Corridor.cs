@@ -21,10 +21,10 @@ internal static class Corridor
         var count = 0;
         foreach (var (i, jump) in jumps.Index())
         {
-            Add(CorridorLook.Brass, EndlessPart.Type.JUMPS, EndlessPart.Difficulty.EASY, i, room =>
+            Add(CorridorLook.Teal, EndlessPart.Type.JUMPS, EndlessPart.Difficulty.EASY, i, room =>
             {
-                Floor(room, CorridorLook.Brass, jump);
-                Pit(room, CorridorLook.Brass, Length);
+                Floor(room, CorridorLook.Teal, jump);
+                Pit(room, CorridorLook.Teal, Length);
             });
         }
         Hazards.Add((look, type, difficulty, variant, build) => Add(look, type, difficulty, variant, build));
@@ -50,7 +50,7 @@ internal static class Corridor
     {
         var room = corridor.Group("Start room");
         room.Block("Floor", new(-Half, -Depth, -4), new(Half, 0, 8), Palette.Floor, 0);
-        CorridorLook.Brass.Sides(room, -4, 8, 1);
+        CorridorLook.Teal.Sides(room, -4, 8, 1);
         room.Block("Back", new(-Half, 0, -4.3f), new(Half, Height, -4), Palette.DarkTeal, 0);
         Workshop.Wheel(room, new(0, 2.2f, -3.98f), 0, 1.5f);
         room.Reflect(new(-2000, -Depth, -2000), new(2000, 2 * Height, 2000));

@@ -17,7 +17,7 @@ internal sealed class CorridorLook
         return new SurfacePoint(0.95f + stroke * 0.035f, stroke * 0.00006f, 0.95f);
     }, 128);
 
-    public static readonly CorridorLook Brass = new(Palette.Teal, Palette.DarkTeal, Palette.Floor, iron, "2A160C")
+    public static readonly CorridorLook Teal = new(Palette.Teal, Palette.DarkTeal, Palette.Floor, iron, "2A160C")
     {
         Lamp = (room, at, yaw, strength) => Lamps.Sconce(room, at, yaw, strength, 7),
         Ground = (room, from, to) => Workshop.Embers(room, from, to, 5, 13),
@@ -46,7 +46,7 @@ internal sealed class CorridorLook
     };
 
     /// <summary>In the order of their corners' variants.</summary>
-    public static readonly CorridorLook[] All = [Brass, Steel, Bone, Furnace];
+    public static readonly CorridorLook[] All = [Teal, Steel, Bone, Furnace];
 
     private readonly Material ribs;
 

@@ -149,8 +149,8 @@ internal sealed class White
         leaf.Moving("Boards", Shapes.BevelledBox(2 * Half - 0.02f, 2.34f, 0.1f, 0.02f), linen, new(Half, 1.2f, 0));
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
             leaf.Moving("Knob", Shapes.Sphere(0.035f), Palette.Brass, new(2 * Half - 0.13f, 1.05f, face * 0.08f));
-        // Otherwise one sees white through the open door, and takes it for shut.
-        // On a solid board, the shade of the ground's corner would lie on the picture's near edge.
+        // Without a picture one sees white through the open door, and takes it for shut. It is a decal: a solid board would be darkened
+        // along its foot, as corners are.
         var picture = new Material("Behind the white door") { Shading = Shading.Decal, Texture = Texture.Load(Assets.PathOf("Pictures/WhiteDoor.jpg")) };
         var behind = door.Fine("Behind it", Shapes.Panel(DoorWidth, DoorHeight), [picture], new(0, DoorHeight / 2, 0));
         behind.SetActive(false);

@@ -13,8 +13,7 @@ internal sealed class Choice
 
     public const float LeftWidth = 1.3f, LeftHeight = 2.1f, RightWidth = 2.6f, RightHeight = 4;
 
-    /// <summary>The checkpoint's name.</summary>
-    public const string Saves = "Room2";
+    public const string CheckpointName = "Room2";
 
     private readonly SceneObject room;
 
@@ -46,7 +45,7 @@ internal sealed class Choice
         // Cancels the dialogs about the choice.
         room.Trigger("Chosen", "Trigger", new(-Stage.Width / 2, 0, Length + 0.6f), new(Stage.Width / 2, 2.4f, Length + 1.6f))
             .Add<TriggerScript>().onEnter.Silences("TwoDoors1", small);
-        Checkpoint = room.Checkpoint(Saves, new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
+        Checkpoint = room.Checkpoint(CheckpointName, new(-Stage.Width / 2, 0, 0.6f), new(Stage.Width / 2, 2.4f, 1.8f));
     }
 
     /// <summary>Whoever tries a shut door by hand hears what opens it.</summary>

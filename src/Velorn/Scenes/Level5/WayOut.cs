@@ -27,7 +27,7 @@ internal static class WayOut
         way.Trigger("Chosen", "Trigger", new(-Width / 2, 0, 0.8f), new(Width / 2, 2, 1.8f)).Add<TriggerScript>().onEnter.Listen(() =>
         {
             // Whoever comes back from the museum has not done what he was to do there.
-            if (GameProgress.Checkpoint.Value == Choice.Saves)
+            if (GameProgress.Checkpoint.Value == Choice.CheckpointName)
                 InGameUIManager.Instance.TickPlaceTask();
             else
                 InGameUIManager.Instance.EndPlaceTask();
