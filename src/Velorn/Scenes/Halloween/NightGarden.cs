@@ -72,7 +72,7 @@ internal static class NightGarden
     private static void BuildGround(SceneObject garden)
     {
         garden.Solid("Lawn", Forms.Disc(Reach + 0.6f, 0.6f, 60), [turf]);
-        Meadow.Grow(garden, grass, default, Reach, at => (new(at.X, 0, at.Y), Vector3.UnitY), GrassAt, dense: 14, mingle: 2.6f);
+        Meadow.Grow(garden, grass, default, Reach, at => (new(at.X, 0, at.Y), Vector3.UnitY), GrassAt, dense: 14, mingle: 2.6f, pieces: 1);
         Steam.Rise(garden, new(-11, 0.1f, -11), new(11, 0.3f, 11), 0.7f).StartColour = Palette.Hex("7C86B4").WithAlpha(0.16f);
     }
 

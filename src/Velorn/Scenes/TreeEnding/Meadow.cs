@@ -6,8 +6,11 @@ namespace Velorn.Scenes.TreeEnding;
 /// </summary>
 internal static class Meadow
 {
-    /// <summary>The side of what is drawn as one, in metres.</summary>
+    /// <summary>The side of what grows together, in metres.</summary>
     private const float Patch = 3;
+
+    /// <summary>Where the middle of what is drawn as one is so many metres away, one sees only the few wide blades.</summary>
+    private const float Afar = 8.5f;
 
     /// <summary>Blades along a metre. From afar there is only one of so many, and wider.</summary>
     private const int Dense = 14, Thinned = 5;
@@ -44,7 +47,8 @@ internal static class Meadow
     /// <param name="heightAt">How tall it is; 0 where nothing grows.</param>
     /// <param name="dense">Blades along a metre.</param>
     /// <param name="mingle">So many metres its patches reach into each other. Each has one light, and between lamps one would see where they end.</param>
-    public static void Grow(SceneObject plants, Material grass, Vector2 middle, float reach, Func<Vector2, (Vector3 Foot, Vector3 Up)> root, Func<Vector2, float> heightAt, int dense = Dense, float mingle = 0)
+    /// <param name="pieces">Along a patch's side. Each is drawn as one, if it is in the picture and not behind the ground.</param>
+    public static void Grow(SceneObject plants, Material grass, Vector2 middle, float reach, Func<Vector2, (Vector3 Foot, Vector3 Up)> root, Func<Vector2, float> heightAt, int dense = Dense, float mingle = 0, int pieces = 2)
     {
         var corners = new List<Vector2>();
         for (var x = middle.X - reach; x < middle.X + reach; x += Patch)
@@ -53,18 +57,20 @@ internal static class Meadow
                 corners.Add(new(x, z));
         }
         // There are some hundred thousand blades.
-        foreach (var (at, mesh) in corners.AsParallel().AsOrdered().Select(corner => GrowPatch(corner, root, heightAt, dense, mingle)).ToArray())
+        foreach (var (at, mesh) in corners.AsParallel().AsOrdered().SelectMany(corner => GrowPatch(corner, root, heightAt, dense, mingle, pieces)).ToArray())
         {
             if (mesh.Parts[0].Length > 0)
                 plants.Fine("Grass", mesh, [grass], at);
         }
     }
 
-    private static (Vector3 Middle, Mesh Grass) GrowPatch(Vector2 corner, Func<Vector2, (Vector3 Foot, Vector3 Up)> root, Func<Vector2, float> heightAt, int dense, float mingle)
+    private static IEnumerable<(Vector3 Middle, Mesh Grass)> GrowPatch(Vector2 corner, Func<Vector2, (Vector3 Foot, Vector3 Up)> root, Func<Vector2, float> heightAt, int dense, float mingle, int pieces)
     {
         var side = (int)(Patch * dense);
-        var build = new MeshBuilder();
-        var middle = root(corner + new Vector2(Patch / 2)).Foot;
+        var piece = Patch / pieces;
+        var builds = new (Vector3 Middle, MeshBuilder Grass)[pieces * pieces];
+        for (var i = 0; i < builds.Length; i++)
+            builds[i] = (root(corner + new Vector2(i % pieces + 0.5f, i / pieces + 0.5f) * piece).Foot, new());
         for (var i = 0; i < side * side; i++)
         {
             var seed = (int)(corner.X * 7) * 131 + (int)(corner.Y * 7);
@@ -77,6 +83,7 @@ internal static class Meadow
             if (height < 0.05f)
                 continue;
             var (foot, up) = root(at);
+            var (middle, build) = builds[(int)(place.X / piece) + (int)(place.Y / piece) * pieces];
             foot -= middle;
             // Neighbours bend much the same way, as they lie in one clump.
             var turn = MathF.Tau * (TileNoise.Cloud(at.X / 32, at.Y / 32, 18, 2, 8) + 0.35f * TileNoise.Hash(i, seed, 4));
@@ -92,9 +99,9 @@ internal static class Meadow
             if (height > 0.2f && TileNoise.Hash(i, seed, 7) < 0.03f)
                 AddEar(build, foot, up, bend * 0.8f, height * 1.9f, number);
             if (TileNoise.Hash(i, seed, 6) * Thinned < 1)
-                Blades.AddPlain(build.From(Seen.Afar, off: 0.007f), foot, up, bend, height * 1.05f, width * 3.2f, number);
+                Blades.AddPlain(build.From(Seen.Afar, off: (Afar - piece / 2) / 1000), foot, up, bend, height * 1.05f, width * 3.2f, number);
         }
-        return (middle, build.Build("Grass", isMeasured: false, spare: 0.5f));
+        return builds.Select(one => (one.Middle, one.Grass.Build("Grass", isMeasured: false, spare: 0.5f)));
     }
 
     /// <summary>A thin stalk that has shot up and carries seeds, which glow against the sun.</summary>
