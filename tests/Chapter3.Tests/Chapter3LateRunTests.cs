@@ -467,6 +467,7 @@ public sealed class Chapter3LateRunTests : GameTest
     public void TheHutStaysOpenForWhoeverHasOpenedIt()
     {
         Load("Organ").VisitTheHut();
+        Assert.True(VelornSave.GetBool("TerminalHacked", false, true));
         foreach (var checkpoint in (ReadOnlySpan<string>)["Organ", "Organ", "Organ2"])
         {
             Load(checkpoint);

@@ -70,6 +70,7 @@ public sealed class Chapter4BehindTests : GameTest
     public void WhoHasRepairedTheGeneratorDoesNotRepairItAgain()
     {
         new Chapter4LatePlayer(World, SavedGame.GoOn(World, GameScene.Level4, "Room3d_1")).GiveTheWingsAway();
+        Assert.True(VelornSave.GetBool("restartGenerator", false, true));
         for (var time = 0; time < 2; time++)
         {
             var saved = VelornSave.GetString("Last_Checkpoint", "", true);

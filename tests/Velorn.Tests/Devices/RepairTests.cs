@@ -27,7 +27,6 @@ public sealed class RepairTests : YardTest
         Assert.Equal((RepairStep.Restart, false), (game.step, Player.belongings.HasJetPack));
         mechanic.Restart();
         Assert.False(game.Exists() || Player.control.IsInMiniGame);
-        Assert.True(VelornSave.GetBool("restartGenerator", false, true));
         Assert.True(World.Find("Yard/RepairBay/Generator")!.Get<GeneratorController>()!.m_isOn);
     }
 

@@ -47,7 +47,6 @@ public sealed class TerminalTests : YardTest
             Pass(2.6f);
         }
         Assert.False(terminal.Exists() || Player.control.IsInMiniGame);
-        Assert.True(VelornSave.GetBool("TerminalHacked", false, true));
         Assert.True(bay.Children.Last(child => child.Name == "Door").Get<PorteScript>()!.open);
     }
 
