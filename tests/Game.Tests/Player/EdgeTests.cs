@@ -58,6 +58,21 @@ public sealed class EdgeTests : PlayerTest
         }
     }
 
+    /// <summary>Also by one that no look meets, as before things that stand close together.</summary>
+    [Fact]
+    public void AnyWallStopsWhoeverWalksIntoIt()
+    {
+        var wall = Block("Wall", new(0, 1.5f, 2), new(9, 3, 0.2f));
+        Player.view.Yaw = 15;
+        foreach (var layer in (int[])[wall.Layer, GameLayers.PlayerCollisionOnly, Layers.IgnoreRaycast])
+        {
+            wall.Layer = layer;
+            Player.Object.Position = new(0, 1.01f, 0);
+            Walk(60, 1.5f);
+            Assert.True(Player.Object.Position.X < 1, $"Layer {layer}: he goes on along it, to {Player.Object.Position}");
+        }
+    }
+
     private void Walk(int framesPerSecond, float seconds, Action<float>? observe = null)
     {
         Input.Press(Key.W);

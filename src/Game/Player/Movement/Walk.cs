@@ -357,7 +357,8 @@ internal sealed class Walk(Controls player)
         const float Thin = 0.01f;
         var (body, middle) = (player.character, player.Object.Position);
         var half = new Vector3(0, body.Height / 2 - 2 * Thin, 0);
+        // What he touches counts in any case, also where no look meets it.
         return !player.World.Physics.CapsuleCast(middle - half, middle + half, Thin, contact.MoveDirection, body.Radius + RoomBehind, out _,
-            player.m_groundCheckLayerMask, hitTriggers: false);
+            player.m_groundCheckLayerMask | 1 << contact.Object.Layer, hitTriggers: false);
     }
 }
