@@ -7,8 +7,8 @@ internal sealed class CorridorLook
 {
     private const float Half = Corridor.Half, Height = Corridor.Height, Depth = Corridor.Depth;
 
-    /// <summary>Quiet beside the lamps and the lit edges, which tell the way. Cool, or it would be as brown as wood in their light.</summary>
-    private static readonly Material iron = new("Brushed iron") { Colour = Palette.Hex("64727C"), Smoothness = 0.65f, Metal = 1 };
+    /// <summary>It stands out from the walls in a small picture, too, but is paler than the lamps and the lit edges, which tell the way.</summary>
+    private static readonly Material bronze = new("Pale bronze") { Colour = Palette.Hex("9C9488"), Smoothness = 0.65f, Metal = 0.7f };
 
     /// <summary>Nothing but fine strokes: one passes so closely that wear would be blotches.</summary>
     private static readonly Surfaces brushed = Surfaces.Make("Satin", (u, v) =>
@@ -17,7 +17,7 @@ internal sealed class CorridorLook
         return new SurfacePoint(0.95f + stroke * 0.035f, stroke * 0.00006f, 0.95f);
     }, 128);
 
-    public static readonly CorridorLook Teal = new(Palette.Teal, Palette.DarkTeal, Palette.Floor, iron, "2A160C")
+    public static readonly CorridorLook Teal = new(Palette.Teal, Palette.DarkTeal, Palette.Floor, bronze, "2A160C")
     {
         Lamp = (room, at, yaw, strength) => Lamps.Sconce(room, at, yaw, strength, 7),
         Ground = (room, from, to) => Workshop.Embers(room, from, to, 5, 13),
