@@ -15,6 +15,9 @@ internal sealed class SoulEffects(Controls player)
         (true, 0.1f), (false, 0.05f), (true, 0.08f), (false, 0.1f), (true, 1f),
     ];
 
+    /// <summary>He need not lie in the dark any longer.</summary>
+    private bool isAwake;
+
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
     public static SoulEffects? Instance => Controls.Instance?.soulEffects;
 
@@ -22,8 +25,6 @@ internal sealed class SoulEffects(Controls player)
 
     /// <summary>The introduction of the state runs; the level's camera is off until it ends.</summary>
     public bool IsBeginning { get; private set; }
-
-    private bool isAwake;
 
     public bool HasOverlay => Overlay.Exists();
 
