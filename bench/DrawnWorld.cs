@@ -55,10 +55,13 @@ internal sealed class DrawnWorld : IDisposable
         for (var i = 0; i < count; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            Draw();
-            Context.Gl.Flush();
+            pages.DrawAhead(World);
+            Renderer.Begin(World);
+            Renderer.WaitForMost();
             World.Advance(1 / 60f);
             Renderer.LookAhead(World);
+            Renderer.End();
+            pages.DrawOver();
             Context.Swap();
             Context.Gl.Finish();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -117,11 +117,12 @@ public static class DesktopGame
                 // Whoever closes the window meanwhile does not wait for the picture.
                 if (world.HasQuit)
                     break;
-                Draw(world, scene, pages);
+                pages.DrawAhead(world);
+                scene.Begin(world);
                 isDrawing = true;
                 // Software drawing goes on by itself. When there is no time to lose, the next frame is prepared meanwhile.
                 if (window.Graphics.IsSoftware && pacing.IsLate)
-                    window.Graphics.Gl.Flush();
+                    scene.WaitForMost();
                 else
                     Show();
             }
@@ -143,19 +144,14 @@ public static class DesktopGame
             if (!isDrawing)
                 return;
             isDrawing = false;
+            scene.End();
+            pages.DrawOver();
             var start = Stopwatch.GetTimestamp();
             window.Graphics.Swap();
             // Here a graphics card waits for the display.
             if (!window.Graphics.IsSoftware)
                 pacing.LeaveOut(Stopwatch.GetElapsedTime(start).TotalSeconds);
         }
-    }
-
-    private static void Draw(World world, SceneRenderer scene, InterfaceRenderer pages)
-    {
-        pages.DrawAhead(world);
-        scene.Draw(world);
-        pages.Draw(world);
     }
 
     private static void Print(LogLine line)

@@ -47,6 +47,13 @@ public sealed class ImmediateDrawing
         (Width, Height) = (screen.X, screen.Y);
     }
 
+    /// <summary>Becomes the same as another one, which may then begin anew.</summary>
+    internal void Take(ImmediateDrawing other)
+    {
+        Begin(new Vector2(other.Width, other.Height));
+        commands.AddRange(other.commands);
+    }
+
     internal void Run(Component component)
     {
         (Tint, LiesBelow) = (Colour.White, false);

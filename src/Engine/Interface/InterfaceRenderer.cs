@@ -14,7 +14,12 @@ public sealed class InterfaceRenderer : IDisposable
     private readonly SKPaint plain = new();
     private readonly ImmediatePainter immediate;
     private readonly InterfaceWarmUp warmUp;
+
+    /// <summary>The immediate drawing as it was when the pages were last brought up to date.</summary>
+    private readonly ImmediateDrawing drawing = new();
+
     private RenderTexture? layer;
+    private bool hasPages;
 
     public InterfaceRenderer(GraphicsContext graphics)
     {
@@ -30,7 +35,7 @@ public sealed class InterfaceRenderer : IDisposable
     /// </summary>
     public void DrawAhead(World world)
     {
-        UpdateLayer(world.Interface.Screen);
+        Take(world.Interface);
         foreach (var page in world.Interface.WorldPages)
         {
             if (page.Texture is not { } texture)
@@ -52,21 +57,26 @@ public sealed class InterfaceRenderer : IDisposable
     /// <summary>Draws the pages of the window and the immediate drawing over what is there.</summary>
     public void Draw(World world)
     {
-        var screen = world.Interface.Screen;
-        UpdateLayer(screen);
-        if (screen.Shown.Count == 0 && world.Interface.Immediate.Commands.Count == 0)
+        Take(world.Interface);
+        DrawOver();
+    }
+
+    /// <summary>The same as it was at <see cref="DrawAhead"/>, when the world has gone on since.</summary>
+    public void DrawOver()
+    {
+        if (!hasPages && drawing.Commands.Count == 0)
             return;
         warmUp.Advance();
         var canvas = graphics.Begin2D();
         canvas.ResetMatrix();
-        immediate.Draw(canvas, world.Interface.Immediate, graphics.Width, graphics.Height, isBelow: true);
-        if (screen.Shown.Count > 0)
+        immediate.Draw(canvas, drawing, graphics.Width, graphics.Height, isBelow: true);
+        if (hasPages)
         {
             var picture = graphics.PictureOf(layer!);
             foreach (var part in covered.Parts)
                 canvas.DrawImage(picture, Painter.ToSkia(part), Painter.ToSkia(part), new SKSamplingOptions(SKFilterMode.Nearest), plain);
         }
-        immediate.Draw(canvas, world.Interface.Immediate, graphics.Width, graphics.Height, isBelow: false);
+        immediate.Draw(canvas, drawing, graphics.Width, graphics.Height, isBelow: false);
         graphics.End2D();
     }
 
@@ -74,6 +84,13 @@ public sealed class InterfaceRenderer : IDisposable
     {
         painter.Dispose();
         plain.Dispose();
+    }
+
+    private void Take(InterfaceSystem pages)
+    {
+        UpdateLayer(pages.Screen);
+        hasPages = pages.Screen.Shown.Count > 0;
+        drawing.Take(pages.Immediate);
     }
 
     private void UpdateLayer(DisplayList screen)

@@ -30,6 +30,9 @@ public sealed partial class SceneRenderer
     /// <summary>Clear panes mirror only reflections of at least that size. Smaller ones can't be seen in them, and each pane takes its time.</summary>
     private const int PaneReflections = 128;
 
+    /// <summary>Tells when what was last handed on so is drawn; 0 if there is none.</summary>
+    private nint handedOn;
+
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
@@ -212,7 +215,7 @@ public sealed partial class SceneRenderer
         for (var row = 0; row < rows.Count; row++)
         {
             if (handsOn && (row == FirstRows || row % together == together - 1))
-                gl.Flush();
+                HandOn();
             var first = rows[row];
             var dress = first.Group.Dress;
             if (creased != null && dress.Material.Shading == Shading.Meadow != isGrass)
@@ -234,6 +237,13 @@ public sealed partial class SceneRenderer
                 DrawOutline(batch);
         }
         gl.Disable(EnableCap.CullFace);
+    }
+
+    private void HandOn()
+    {
+        gl.DeleteSync(handedOn);
+        handedOn = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        gl.Flush();
     }
 
     private void DrawTransparent()

@@ -27,6 +27,9 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>The screen's first camera.</summary>
     private Camera? player;
 
+    /// <summary>The picture that is not on the window yet.</summary>
+    private Picture? begun;
+
     private World world = null!;
     private Stage stage = null!;
     private Eye eye;
@@ -63,6 +66,16 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>Draws the world onto the window, before the interface.</summary>
     public void Draw(World drawn)
     {
+        Begin(drawn);
+        End();
+    }
+
+    /// <summary>
+    /// Hands a picture of the world to the device. Software drawing fills in its pixels on other threads, and the world may go on
+    /// meanwhile, until <see cref="End"/>.
+    /// </summary>
+    public void Begin(World drawn)
+    {
         if (world != drawn)
             Follow(drawn);
         Times.Begin("light");
@@ -92,7 +105,26 @@ public sealed partial class SceneRenderer : IDisposable
             }
         }
         UpdateSunShadows();
-        Finish(picture);
+        begun = picture;
+        context.ResetState();
+        Times.End();
+    }
+
+    /// <summary>
+    /// Waits until software drawing has nearly finished the picture that was begun. What is prepared from then on for the next one
+    /// answers to later input than it would right after <see cref="Begin"/>, and is ready in time all the same.
+    /// </summary>
+    public void WaitForMost()
+    {
+        gl.Flush();
+        if (handedOn != 0)
+            gl.ClientWaitSync(handedOn, SyncObjectMask.Bit, ulong.MaxValue);
+    }
+
+    /// <summary>Brings the picture that was begun onto the window.</summary>
+    public void End()
+    {
+        Finish(begun!);
         context.ResetState();
         Times.End();
     }
@@ -117,6 +149,7 @@ public sealed partial class SceneRenderer : IDisposable
         ribbons.Dispose();
         shadowMap?.Dispose();
         sunShadows?.Dispose();
+        gl.DeleteSync(handedOn);
         gl.DeleteTexture(noShadows);
         instanceBuffer.Dispose();
         gl.DeleteVertexArray(emptyVertices);
