@@ -55,6 +55,39 @@ public sealed class RendererTests : IDisposable
         }
     }
 
+    /// <summary>Without a graphics card the world goes on while the pixels of a picture are still being worked out.</summary>
+    [Fact]
+    public void A_picture_and_its_pages_show_the_moment_at_which_they_were_begun()
+    {
+        using var graphics = Graphics.Open(() => GraphicsContext.Offscreen(64, 36));
+        using var pages = new InterfaceRenderer(graphics);
+        using var scene = new SceneRenderer(graphics);
+        world.Display.Resize(64, 36);
+        new SceneObject("Eye") { Position = new(0, 0, -3) }.Add<Camera>();
+        var wall = new SceneObject("Wall").Add<MeshRenderer>();
+        (wall.Mesh, wall.Material) = (Shapes.Box(new(20, 20, 1)), new Material { Shading = Shading.Unlit, Colour = Colour.Green });
+        var page = new SceneObject("Page");
+        page.Add<InterfaceRoot>();
+        var right = page.AddSprite("Right", "Square", new Vector2(960, 1080), Colour.Blue, new Vector2(480, 0));
+        var overlay = page.Add<Overlay>();
+        world.Advance(0.02f);
+        scene.Draw(world);
+
+        world.Advance(0.02f);
+        pages.DrawAhead(world);
+        scene.Begin(world);
+        scene.WaitForMost();
+        (right.Colour, overlay.Colour) = (Colour.Red, Colour.Blue);
+        wall.Object.SetActive(false);
+        world.Advance(0.02f);
+        scene.LookAhead(world);
+        scene.End();
+        pages.DrawOver();
+
+        var pixels = graphics.ReadPixels();
+        Assert.Equal([true, true, true], [pixels[0] > 100, pixels[(18 * 64 + 16) * 4 + 1] > 200, pixels[(18 * 64 + 48) * 4 + 2] > 200]);
+    }
+
     [Fact]
     public void A_copied_page_in_the_world_shows_what_is_on_itself()
     {
