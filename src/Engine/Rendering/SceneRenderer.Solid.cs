@@ -403,7 +403,7 @@ public sealed partial class SceneRenderer
     private static LitSwitches If(bool isWanted, LitSwitches one) => isWanted ? one : 0;
 
     private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= context.HasHalvedPrograms
-        ? new HalvedProgram(gl, litHalves, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader());
+        ? new HalvedProgram(gl, litHalves, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader(), isShared: shared != null);
 
     /// <summary>
     /// Each takes a megabyte or two. Open scenes have their own for solid things, and so has a picture without shine.

@@ -78,7 +78,7 @@ public sealed partial class SceneRenderer
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    private void SetOpenSky(ShaderProgram shader)
+    private void SetOpenSky(IShaderValues shader)
     {
         SetSun(shader);
         SetClouds(shader);
@@ -90,7 +90,7 @@ public sealed partial class SceneRenderer
         Bind(Units.SunShadows, sunShadows.Texture);
     }
 
-    private void SetSun(ShaderProgram shader)
+    private void SetSun(IShaderValues shader)
     {
         shader.Set("sunLight", sun == null || !eye.SeesSky ? Vector3.Zero : LightMaths.ToLight(sun));
         shader.Set("sunWay", sun == null ? Vector3.UnitY : -sun.Object.Forward);
@@ -113,7 +113,7 @@ public sealed partial class SceneRenderer
         return new Vector4(Vector3.Lerp(air.AsVector3(), colour, eyeInClouds), air.W + swallowed);
     }
 
-    private void SetClouds(ShaderProgram shader)
+    private void SetClouds(IShaderValues shader)
     {
         var clouds = stage.Surroundings.Clouds;
         shader.Set("cloudLight", clouds == null ? Vector3.Zero : LightMaths.ToLight(clouds.Light));

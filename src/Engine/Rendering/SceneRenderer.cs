@@ -16,6 +16,7 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly Dictionary<(string, string, string), ShaderProgram> shaders = [];
     private readonly List<Camera> cameras = [];
     private readonly Dictionary<(int, int, int), Picture> pictures = [];
+    private readonly SharedValues? shared;
     private readonly Lamps lamps;
     private readonly LightMap lightMap;
     // For materials without textures. Several pixels large, because software rendering compiles separate shaders
@@ -49,6 +50,7 @@ public sealed partial class SceneRenderer : IDisposable
         // Hides the edges of cube maps in blurred reflections.
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         instanceBuffer = new InstanceBuffer(gl);
+        shared = context.IsSoftware ? new SharedValues(gl) : null;
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
         noShadows = ShadowMap.MakeTexture(gl, 4);
@@ -151,6 +153,7 @@ public sealed partial class SceneRenderer : IDisposable
         sunShadows?.Dispose();
         gl.DeleteSync(handedOn);
         gl.DeleteTexture(noShadows);
+        shared?.Dispose();
         instanceBuffer.Dispose();
         gl.DeleteVertexArray(emptyVertices);
     }
@@ -200,6 +203,7 @@ public sealed partial class SceneRenderer : IDisposable
         pixelSize = 2 / (up.Length() * height);
         var across = new Vector3(eye.ToPicture.M11, eye.ToPicture.M21, eye.ToPicture.M31);
         pictureSize = new Vector2(height * up.Length() / across.Length(), height);
+        Share();
         gl.FrontFace(eye.IsUpsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);
@@ -229,6 +233,23 @@ public sealed partial class SceneRenderer : IDisposable
             DrawRibbons();
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
+    }
+
+    private void Share()
+    {
+        if (shared == null)
+            return;
+        SetEye(shared);
+        if (sunShadows != null)
+        {
+            SetOpenSky(shared);
+        }
+        else
+        {
+            SetSun(shared);
+            SetClouds(shared);
+        }
+        shared.Send();
     }
 
     private void ClearAll(Colour colour)
@@ -279,7 +300,7 @@ public sealed partial class SceneRenderer : IDisposable
     private ShaderProgram Find(string vertex, string fragment, string switches = "")
     {
         if (!shaders.TryGetValue((vertex, fragment, switches), out var shader))
-            shaders[(vertex, fragment, switches)] = shader = new ShaderProgram(gl, vertex, fragment, switches);
+            shaders[(vertex, fragment, switches)] = shader = new ShaderProgram(gl, vertex, fragment, switches, isShared: shared != null);
         return shader;
     }
 
@@ -290,7 +311,7 @@ public sealed partial class SceneRenderer : IDisposable
         return shader;
     }
 
-    private void SetEye(ShaderProgram shader)
+    private void SetEye(IShaderValues shader)
     {
         shader.Set("toPicture", eye.ToPicture);
         shader.Set("eye", eye.Place);

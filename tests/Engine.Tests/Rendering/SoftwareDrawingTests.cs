@@ -30,6 +30,45 @@ public sealed class SoftwareDrawingTests
         Assert.Contains(Enumerable.Range(0, 10), _ => AreDrawnTogether(gl));
     }
 
+    /// <summary>Read from a texture or handed over one by one, the values of a picture look the same.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("BELOW")]
+    public void Shared_values_arrive_where_shaders_look_for_them(string part)
+    {
+        using var context = Graphics.Open(() => GraphicsContext.Offscreen(16, 16));
+        var gl = context.Gl;
+        using var shared = new SharedValues(gl);
+        gl.BindVertexArray(gl.GenVertexArray());
+        var pictures = new List<byte[]>();
+        foreach (var isShared in (bool[])[false, true])
+        {
+            using var shader = new ShaderProgram(gl, "full.vert", "sky.frag", part, isShared);
+            shader.Use();
+            shader.Set("toWorld", Matrix4x4.CreateTranslation(0, part == "" ? 1 : -1, 0));
+            shader.Set("horizon", new Vector3(0.1f, 0.2f, 0.3f));
+            foreach (var values in (IShaderValues[])[shader, shared])
+            {
+                values.Set("fog", new Vector4(0.3f, 0.2f, 0.1f, 0.02f));
+                values.Set("sunWay", new Vector3(0.6f, 0, 0.8f));
+                values.Set("exposure", 0.7f);
+                values.Set("sunLight", new Vector3(0.5f, 0.3f, 0.2f));
+                values.Set("inClouds", 0.25f);
+                values.Set("sunHaze", new Vector3(0.2f, 0.3f, 0.1f));
+                values.Set("cloudPlace", new Vector4(-3, 2, 0.1f, 0.01f));
+                values.Set("cloudLight", new Vector3(0.4f, 0.5f, 0.6f));
+                values.Set("cloudShade", new Vector3(0.2f, 0.1f, 0.3f));
+            }
+            shared.Send();
+            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            var pixels = new byte[16 * 16 * 4];
+            gl.ReadPixels(0, 0, 16, 16, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
+            pictures.Add(pixels);
+        }
+        Assert.Contains(pictures[0], static one => one is > 40 and < 250);
+        Assert.All(pictures[0].Zip(pictures[1]), static pair => Assert.InRange(pair.First - pair.Second, -1, 1));
+    }
+
     private static bool AreDrawnTogether(GL gl)
     {
         gl.Finish();

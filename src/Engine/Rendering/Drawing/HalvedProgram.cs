@@ -91,7 +91,7 @@ internal sealed unsafe class HalvedProgram : ShaderProgram
     private (string Text, ShaderHalf Half) Find(ShaderType type, string file, string switches)
     {
         // Without the switches that this half doesn't ask for.
-        var text = TextOf(type, file, string.Join(' ', switches.Split(' ').Where(TextOf(type, file, "").Contains)));
+        var text = TextOf(type, file, string.Join(' ', switches.Split(' ').Where(TextOf(type, file, "").Contains)), isShared: type == ShaderType.FragmentShader);
         if (!shared.TryGetValue(text, out var half))
             shared[text] = half = new ShaderHalf(Gl, type, text, file);
         half.Programs++;

@@ -4,17 +4,18 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>A shader program, built from files in the Shaders folder.</summary>
-internal unsafe class ShaderProgram : IDisposable
+internal unsafe class ShaderProgram : IShaderValues, IDisposable
 {
     private readonly Dictionary<string, int> places = [];
 
     /// <param name="switches">Names that the files ask for with #ifdef, separated by spaces.</param>
-    public ShaderProgram(GL gl, string vertexFile, string fragmentFile, string switches = "")
+    /// <param name="isShared">Whether its pixels read the <see cref="SharedValues"/>.</param>
+    public ShaderProgram(GL gl, string vertexFile, string fragmentFile, string switches = "", bool isShared = false)
         : this(gl, gl.CreateProgram())
     {
         Link(gl, Handle, $"{vertexFile} and {fragmentFile} ({switches})",
             (ShaderType.VertexShader, TextOf(ShaderType.VertexShader, vertexFile, switches), vertexFile),
-            (ShaderType.FragmentShader, TextOf(ShaderType.FragmentShader, fragmentFile, switches), fragmentFile));
+            (ShaderType.FragmentShader, TextOf(ShaderType.FragmentShader, fragmentFile, switches, isShared), fragmentFile));
         gl.UseProgram(Handle);
         // Each sampler reads its own texture unit for good.
         foreach (var (name, unit) in Units.ByName)
@@ -69,10 +70,12 @@ internal unsafe class ShaderProgram : IDisposable
     }
 
     /// <summary>All of a file's text for the device.</summary>
-    protected static string TextOf(ShaderType type, string file, string switches) =>
-        "#version 330 core\n"
-        + string.Concat(switches.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(one => $"#define {one}\n"))
-        + Read("common.glsl") + Read("fog.glsl") + Read("sun.glsl") + (type == ShaderType.FragmentShader ? Read("screen.glsl") + Read("clouds.glsl") : "") + Read(file);
+    protected static string TextOf(ShaderType type, string file, string switches, bool isShared = false)
+    {
+        var text = Read("common.glsl") + Read("fog.glsl") + Read("sun.glsl") + (type == ShaderType.FragmentShader ? Read("screen.glsl") + Read("clouds.glsl") : "") + Read(file);
+        return "#version 330 core\n" + string.Concat(switches.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(one => $"#define {one}\n"))
+            + (isShared ? SharedValues.Fetched(text) : text);
+    }
 
     /// <summary>Puts a program together from texts.</summary>
     protected static void Link(GL gl, uint program, string name, params ReadOnlySpan<(ShaderType Type, string Text, string File)> parts)
@@ -124,11 +127,12 @@ internal static class Units
     public const int Shadows = 8;
     public const int SunShadows = 9;
     public const int Billows = 10;
+    public const int SharedValues = 11;
 
     public static readonly (string Name, int Unit)[] ByName =
     [
         ("surface", Surface), ("bumps", Bumps), ("emissionMap", EmissionMap), ("lightMap", LightMap), ("lightWay", LightWay),
         ("surroundings", Surroundings), ("source", Source), ("glow", Glow), ("shadows", Shadows),
-        ("sunShadows", SunShadows), ("billows", Billows),
+        ("sunShadows", SunShadows), ("billows", Billows), ("sharedValues", SharedValues),
     ];
 }

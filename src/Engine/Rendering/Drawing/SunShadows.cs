@@ -183,10 +183,10 @@ internal sealed unsafe class SunShadows : IDisposable
 
     /// <summary>Gives a shader the way from places as the eye has them into the map.</summary>
     /// <param name="turn">Which of the pictures that are put together it is, if the eye rests.</param>
-    public void Set(ShaderProgram shader, Vector3 eye, int? turn)
+    public void Set(IShaderValues shader, Vector3 eye, int? turn)
     {
         var toSun = Matrix4x4.CreateTranslation(eye) * ToMap() * ToDepth;
-        shader.Set("toSun", toSun);
+        shader.Set("toSun", (ReadOnlySpan<Vector4>)[new(toSun.M11, toSun.M21, toSun.M31, toSun.M41), new(toSun.M12, toSun.M22, toSun.M32, toSun.M42), new(toSun.M13, toSun.M23, toSun.M33, toSun.M43)]);
         Matrix4x4.Invert(toSun, out var back);
         shader.Set("sunAxes", (ReadOnlySpan<Vector4>)[new(back.M11, back.M12, back.M13, 0), new(back.M21, back.M22, back.M23, 0), new(back.M31, back.M32, back.M33, 0)]);
         shader.Set("sunRing", turn is { } one ? rings[one] : ring);

@@ -150,10 +150,10 @@ void main()
     vec3 lit = flat_ * side;
     float facing = dot(lit, sunWay);
     float sunny = max(side * dot(normal, sunWay), 0.0) * (clamp(facing * 10.0, 0.0, 1.0) * (sunOnWalls.x - facing * sunOnWalls.y)) * (side < 0.0 ? letsThrough : 1.0);
-    vec3 inSun = (toSun * vec4(away + lit * (0.03 + distance * 0.0035), 1.0)).xyz;
-    vec4 found = sunViewOf(inSun.xy);
+    vec3 fromSun = inSun(away + lit * (0.03 + distance * 0.0035));
+    vec4 found = sunViewOf(fromSun.xy);
     float isFar = step(0.99, max(abs(found.x), abs(found.y)));
-    vec3 place = onSunMap(found, inSun.z);
+    vec3 place = onSunMap(found, fromSun.z);
     // Smooth samples around it: with one, edges look like saws. Two are enough where all is sunny or all in the shade.
     vec2 across = sunRing / vec2(textureSize(sunShadows, 0));
     // What lies aslant to the light is nearer to the sun on one side, and would throw a shadow on itself.

@@ -1,16 +1,22 @@
 #ifdef OPEN
 uniform vec3 sunLight;
-uniform mat4 toSun; // from places as the eye has them
+uniform vec4 toSun[3]; // from places as the eye has them
 uniform vec4 sunViews[4]; // the middle of each view, and one by its reach
 uniform sampler2DShadow sunShadows;
 
-// The narrowest view that has a place of the map: where it is there, the view's number, and one by its reach. All are in one map.
-vec4 sunViewOf(vec2 inSun)
+vec3 inSun(vec3 away)
 {
-    vec4 found = vec4((inSun - sunViews[3].xy) * sunViews[3].z, 3.0, sunViews[3].z);
+    vec4 place = vec4(away, 1.0);
+    return vec3(dot(toSun[0], place), dot(toSun[1], place), dot(toSun[2], place));
+}
+
+// The narrowest view that has a place of the map: where it is there, the view's number, and one by its reach. All are in one map.
+vec4 sunViewOf(vec2 place)
+{
+    vec4 found = vec4((place - sunViews[3].xy) * sunViews[3].z, 3.0, sunViews[3].z);
     for (int i = 2; i >= 0; i--)
     {
-        vec2 nearer = (inSun - sunViews[i].xy) * sunViews[i].z;
+        vec2 nearer = (place - sunViews[i].xy) * sunViews[i].z;
         found = max(abs(nearer.x), abs(nearer.y)) < 0.99 ? vec4(nearer, float(i), sunViews[i].z) : found;
     }
     return found;
@@ -25,7 +31,7 @@ vec3 onSunMap(vec4 found, float depth)
 // With a single look, which is enough where grass hides the shadows' edges.
 float openToSun(vec3 away)
 {
-    vec3 inSun = (toSun * vec4(away, 1.0)).xyz;
-    return textureLod(sunShadows, onSunMap(sunViewOf(inSun.xy), inSun.z), 0.0);
+    vec3 place = inSun(away);
+    return textureLod(sunShadows, onSunMap(sunViewOf(place.xy), place.z), 0.0);
 }
 #endif
