@@ -355,7 +355,7 @@ public sealed partial class SceneRenderer
             shader.Use();
             if (shader.Round != round)
                 SetView(shader, isBaked: false, isShaded: false);
-            shader.Set("trodden", stage.Surroundings.Trodden);
+            SetTrodden(shader);
         }
         // Blades are seen from both sides.
         if (material.Shading == Shading.Meadow)
@@ -366,6 +366,23 @@ public sealed partial class SceneRenderer
         shader.Set("textureFit", new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y));
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), 1));
         return shader;
+    }
+
+    /// <summary>Only the places where grass lies down now, and how far from the eye a blade need not ask for them.</summary>
+    private void SetTrodden(ShaderProgram shader)
+    {
+        Span<Vector4> trodden = stackalloc Vector4[stage.Surroundings.Trodden.Length];
+        var (count, reach) = (0, 0f);
+        foreach (var place in stage.Surroundings.Trodden)
+        {
+            if (place.W <= 0)
+                continue;
+            trodden[count++] = place;
+            reach = MathF.Max(reach, Vector2.Distance(new(place.X, place.Y), new(eye.Place.X, eye.Place.Z)) + 1 / MathF.Sqrt(place.Z));
+        }
+        shader.Set("troddenCount", count);
+        shader.Set("troddenReach", reach * reach);
+        shader.Set("trodden", trodden);
     }
 
     /// <summary>Tells a shader what stays the same in a whole round. Rows take turns with their shaders, so once is enough.</summary>
