@@ -71,7 +71,7 @@ public sealed unsafe class GraphicsContext : IDisposable
         IsSoftware = Device.Contains("llvmpipe") || Device.Contains("softpipe") || Device.Contains("SwiftShader") || Device.Contains("SWR");
         if (IsSoftware)
             SoftwareMemory.Keep();
-        HasHalvedPrograms = IsSoftware && SDL_GL_ExtensionSupported("GL_ARB_separate_shader_objects");
+        HasHalvedPrograms = IsSoftware && SDL_GL_ExtensionSupported("GL_ARB_separate_shader_objects") && SDL_GL_ExtensionSupported("GL_ARB_buffer_storage");
         CanSharpenSlopes = !IsSoftware && SDL_GL_ExtensionSupported("GL_EXT_texture_filter_anisotropic");
         Meshes = new MeshPages(Gl, SDL_GL_ExtensionSupported("GL_ARB_base_instance"));
         ReadSize();

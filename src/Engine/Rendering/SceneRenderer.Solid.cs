@@ -326,6 +326,7 @@ public sealed partial class SceneRenderer
         }
         if (flutter > 0)
             shader.Set("flutter", flutter);
+        shader.ChangeDress();
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));
         var smoothness = Math.Clamp(material.Smoothness, 0f, 1f);
         shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights && !material.IsEven ? 8 + 60 * smoothness * smoothness : 0,
@@ -419,8 +420,8 @@ public sealed partial class SceneRenderer
 
     private static LitSwitches If(bool isWanted, LitSwitches one) => isWanted ? one : 0;
 
-    private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= context.HasHalvedPrograms
-        ? new HalvedProgram(gl, litHalves, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader(), isShared: shared != null);
+    private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= dressValues != null
+        ? new HalvedProgram(gl, litHalves, dressValues!, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader(), isShared: shared != null);
 
     /// <summary>
     /// Each takes a megabyte or two. Open scenes have their own for solid things, and so has a picture without shine.

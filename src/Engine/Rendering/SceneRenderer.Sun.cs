@@ -85,7 +85,9 @@ public sealed partial class SceneRenderer
         // Level ground has all of it.
         var spares = stage.Surroundings.SunSparesWalls;
         shader.Set("sunOnWalls", new Vector2(1 - spares * (sun?.Object.Forward.Y ?? 0), spares));
-        shader.Set("hazeThins", stage.Surroundings is { Clouds: not null, HazeHeight: > 0 and var height } ? 0.5f / height : 0);
+        var thins = stage.Surroundings is { Clouds: not null, HazeHeight: > 0 and var height } ? 0.5f / height : 0;
+        shader.Set("hazeThins", thins);
+        shader.Set("hazeHere", 1 + thins * ((stage.Surroundings.Clouds?.Height ?? 0) - eye.Place.Y));
         sunShadows!.Set(shader, eye.Place, softwareFinish?.Still.Turn);
         Bind(Units.SunShadows, sunShadows.Texture);
     }

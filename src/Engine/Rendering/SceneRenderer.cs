@@ -17,6 +17,7 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly List<Camera> cameras = [];
     private readonly Dictionary<(int, int, int), Picture> pictures = [];
     private readonly SharedValues? shared;
+    private readonly DressValues? dressValues;
     private readonly Lamps lamps;
     private readonly LightMap lightMap;
     // For materials without textures. Several pixels large, because software rendering compiles separate shaders
@@ -51,6 +52,7 @@ public sealed partial class SceneRenderer : IDisposable
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         instanceBuffer = new InstanceBuffer(gl);
         shared = context.IsSoftware ? new SharedValues(gl) : null;
+        dressValues = context.HasHalvedPrograms ? new DressValues(gl) : null;
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
         noShadows = ShadowMap.MakeTexture(gl, 4);
@@ -154,6 +156,7 @@ public sealed partial class SceneRenderer : IDisposable
         gl.DeleteSync(handedOn);
         gl.DeleteTexture(noShadows);
         shared?.Dispose();
+        dressValues?.Dispose();
         instanceBuffer.Dispose();
         gl.DeleteVertexArray(emptyVertices);
     }
@@ -250,6 +253,7 @@ public sealed partial class SceneRenderer : IDisposable
             SetClouds(shared);
         }
         shared.Send();
+        dressValues?.Use();
     }
 
     private void ClearAll(Colour colour)

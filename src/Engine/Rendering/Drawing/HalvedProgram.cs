@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Velorn.Engine.Rendering.Drawing;
@@ -10,12 +11,13 @@ internal sealed unsafe class HalvedProgram : ShaderProgram
 {
     private readonly Dictionary<string, ShaderHalf> shared;
     private readonly (string Text, ShaderHalf Half)[] halves;
+    private readonly DressValues dress;
 
     /// <param name="shared">The halves of all programs, by their texts.</param>
-    public HalvedProgram(GL gl, Dictionary<string, ShaderHalf> shared, string vertexFile, string fragmentFile, string switches)
+    public HalvedProgram(GL gl, Dictionary<string, ShaderHalf> shared, DressValues dress, string vertexFile, string fragmentFile, string switches)
         : base(gl, gl.GenProgramPipeline())
     {
-        this.shared = shared;
+        (this.shared, this.dress) = (shared, dress);
         halves = [Find(ShaderType.VertexShader, vertexFile, switches), Find(ShaderType.FragmentShader, fragmentFile, switches)];
         gl.UseProgramStages(Handle, UseProgramStageMask.VertexShaderBit, halves[0].Half.Handle);
         gl.UseProgramStages(Handle, UseProgramStageMask.FragmentShaderBit, halves[1].Half.Handle);
@@ -28,42 +30,70 @@ internal sealed unsafe class HalvedProgram : ShaderProgram
         Gl.BindProgramPipeline(Handle);
     }
 
+    public override void ChangeDress() => Set("dress", dress.Next());
+
     public override void Set(string name, int value)
     {
         foreach (var (_, half) in halves)
-            Gl.ProgramUniform1(half.Handle, half.PlaceOf(name), value);
+        {
+            if (half.PlaceOf(name) is >= 0 and var place)
+                Gl.ProgramUniform1(half.Handle, place, value);
+        }
     }
 
     public override void Set(string name, float value)
     {
+        if (dress.Put(name, [value]))
+            return;
         foreach (var (_, half) in halves)
-            Gl.ProgramUniform1(half.Handle, half.PlaceOf(name), value);
+        {
+            if (half.PlaceOf(name) is >= 0 and var place)
+                Gl.ProgramUniform1(half.Handle, place, value);
+        }
     }
 
     public override void Set(string name, Vector2 value)
     {
         foreach (var (_, half) in halves)
-            Gl.ProgramUniform2(half.Handle, half.PlaceOf(name), value.X, value.Y);
+        {
+            if (half.PlaceOf(name) is >= 0 and var place)
+                Gl.ProgramUniform2(half.Handle, place, value.X, value.Y);
+        }
     }
 
     public override void Set(string name, Vector3 value)
     {
+        if (dress.Put(name, [value.X, value.Y, value.Z]))
+            return;
         foreach (var (_, half) in halves)
-            Gl.ProgramUniform3(half.Handle, half.PlaceOf(name), value.X, value.Y, value.Z);
+        {
+            if (half.PlaceOf(name) is >= 0 and var place)
+                Gl.ProgramUniform3(half.Handle, place, value.X, value.Y, value.Z);
+        }
     }
 
     public override void Set(string name, Vector4 value)
     {
+        if (dress.Put(name, [value.X, value.Y, value.Z, value.W]))
+            return;
         foreach (var (_, half) in halves)
-            Gl.ProgramUniform4(half.Handle, half.PlaceOf(name), value.X, value.Y, value.Z, value.W);
+        {
+            if (half.PlaceOf(name) is >= 0 and var place)
+                Gl.ProgramUniform4(half.Handle, place, value.X, value.Y, value.Z, value.W);
+        }
     }
 
     public override void Set(string name, ReadOnlySpan<Vector4> values)
     {
+        if (dress.Put(name, MemoryMarshal.Cast<Vector4, float>(values)))
+            return;
         fixed (Vector4* first = values)
         {
             foreach (var (_, half) in halves)
-                Gl.ProgramUniform4(half.Handle, half.PlaceOf(name), (uint)values.Length, (float*)first);
+            {
+                if (half.PlaceOf(name) is >= 0 and var place)
+                    Gl.ProgramUniform4(half.Handle, place, (uint)values.Length, (float*)first);
+            }
         }
     }
 
@@ -71,8 +101,13 @@ internal sealed unsafe class HalvedProgram : ShaderProgram
     {
         fixed (Matrix4x4* first = &value)
         {
+            if (dress.Put(name, new ReadOnlySpan<float>(first, 16)))
+                return;
             foreach (var (_, half) in halves)
-                Gl.ProgramUniformMatrix4(half.Handle, half.PlaceOf(name), 1, false, (float*)first);
+            {
+                if (half.PlaceOf(name) is >= 0 and var place)
+                    Gl.ProgramUniformMatrix4(half.Handle, place, 1, false, (float*)first);
+            }
         }
     }
 
@@ -91,7 +126,7 @@ internal sealed unsafe class HalvedProgram : ShaderProgram
     private (string Text, ShaderHalf Half) Find(ShaderType type, string file, string switches)
     {
         // Without the switches that this half doesn't ask for.
-        var text = TextOf(type, file, string.Join(' ', switches.Split(' ').Where(TextOf(type, file, "").Contains)), isShared: type == ShaderType.FragmentShader);
+        var text = TextOf(type, file, string.Join(' ', switches.Split(' ').Where(TextOf(type, file, "").Contains)), type == ShaderType.FragmentShader ? [SharedValues.Places, DressValues.Places] : []);
         if (!shared.TryGetValue(text, out var half))
             shared[text] = half = new ShaderHalf(Gl, type, text, file);
         half.Programs++;

@@ -15,7 +15,7 @@ internal unsafe class ShaderProgram : IShaderValues, IDisposable
     {
         Link(gl, Handle, $"{vertexFile} and {fragmentFile} ({switches})",
             (ShaderType.VertexShader, TextOf(ShaderType.VertexShader, vertexFile, switches), vertexFile),
-            (ShaderType.FragmentShader, TextOf(ShaderType.FragmentShader, fragmentFile, switches, isShared), fragmentFile));
+            (ShaderType.FragmentShader, TextOf(ShaderType.FragmentShader, fragmentFile, switches, isShared ? [SharedValues.Places] : []), fragmentFile));
         gl.UseProgram(Handle);
         // Each sampler reads its own texture unit for good.
         foreach (var (name, unit) in Units.ByName)
@@ -35,6 +35,11 @@ internal unsafe class ShaderProgram : IShaderValues, IDisposable
     public int Round { get; set; }
 
     public virtual void Use() => Gl.UseProgram(Handle);
+
+    /// <summary>What is drawn next wears other values. Those of the last dress are not kept.</summary>
+    public virtual void ChangeDress()
+    {
+    }
 
     public virtual void Set(string name, int value) => Gl.Uniform1(PlaceOf(name), value);
 
@@ -70,11 +75,13 @@ internal unsafe class ShaderProgram : IShaderValues, IDisposable
     }
 
     /// <summary>All of a file's text for the device.</summary>
-    protected static string TextOf(ShaderType type, string file, string switches, bool isShared = false)
+    /// <param name="fetched">Values that it reads from textures.</param>
+    protected static string TextOf(ShaderType type, string file, string switches, params ReadOnlySpan<ValuePlaces> fetched)
     {
         var text = Read("common.glsl") + Read("fog.glsl") + Read("sun.glsl") + (type == ShaderType.FragmentShader ? Read("screen.glsl") + Read("clouds.glsl") : "") + Read(file);
-        return "#version 330 core\n" + string.Concat(switches.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(one => $"#define {one}\n"))
-            + (isShared ? SharedValues.Fetched(text) : text);
+        foreach (var places in fetched)
+            text = places.Fetched(text);
+        return "#version 330 core\n" + string.Concat(switches.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(one => $"#define {one}\n")) + text;
     }
 
     /// <summary>Puts a program together from texts.</summary>
@@ -128,11 +135,12 @@ internal static class Units
     public const int SunShadows = 9;
     public const int Billows = 10;
     public const int SharedValues = 11;
+    public const int DressValues = 12;
 
     public static readonly (string Name, int Unit)[] ByName =
     [
         ("surface", Surface), ("bumps", Bumps), ("emissionMap", EmissionMap), ("lightMap", LightMap), ("lightWay", LightWay),
         ("surroundings", Surroundings), ("source", Source), ("glow", Glow), ("shadows", Shadows),
-        ("sunShadows", SunShadows), ("billows", Billows), ("sharedValues", SharedValues),
+        ("sunShadows", SunShadows), ("billows", Billows), ("sharedValues", SharedValues), ("dressValues", DressValues),
     ];
 }

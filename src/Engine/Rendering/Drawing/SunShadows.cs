@@ -185,14 +185,19 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <param name="turn">Which of the pictures that are put together it is, if the eye rests.</param>
     public void Set(IShaderValues shader, Vector3 eye, int? turn)
     {
-        var toSun = Matrix4x4.CreateTranslation(eye) * ToMap() * ToDepth;
+        var nearest = views[0];
+        // Into the nearest view, and to depths from 0 to 1.
+        var toSun = Matrix4x4.CreateTranslation(eye) * ToMap() * ToDepth * Matrix4x4.CreateTranslation(-nearest.Centre.X, -nearest.Centre.Y, 1)
+            * Matrix4x4.CreateScale(1 / nearest.Reach, 1 / nearest.Reach, 0.5f);
         shader.Set("toSun", (ReadOnlySpan<Vector4>)[new(toSun.M11, toSun.M21, toSun.M31, toSun.M41), new(toSun.M12, toSun.M22, toSun.M32, toSun.M42), new(toSun.M13, toSun.M23, toSun.M33, toSun.M43)]);
+        // Back from there one goes across the map, up, and along the light. A view is four times as wide as its part of the map.
         Matrix4x4.Invert(toSun, out var back);
-        shader.Set("sunAxes", (ReadOnlySpan<Vector4>)[new(back.M11, back.M12, back.M13, 0), new(back.M21, back.M22, back.M23, 0), new(back.M31, back.M32, back.M33, 0)]);
-        shader.Set("sunRing", turn is { } one ? rings[one] : ring);
-        Span<Vector4> all = stackalloc Vector4[Views];
-        for (var i = 0; i < Views; i++)
-            all[i] = new Vector4(views[i].Centre, 1 / views[i].Reach, 0);
+        var along = new Vector3(back.M31, back.M32, back.M33).Length();
+        shader.Set("sunSlopes", (ReadOnlySpan<Vector4>)[new(new Vector3(back.M11, back.M12, back.M13) * 4 / along, 0.2f / along), new(new Vector3(back.M21, back.M22, back.M23) * 4 / along, 0)]);
+        shader.Set("sunRing", (turn is { } one ? rings[one] : ring) / (Side * 2));
+        Span<Vector4> all = stackalloc Vector4[Views - 1];
+        for (var i = 0; i < all.Length; i++)
+            all[i] = new Vector4((views[i + 1].Centre - nearest.Centre) / nearest.Reach, nearest.Reach / views[i + 1].Reach, 0);
         shader.Set("sunViews", all);
     }
 

@@ -55,9 +55,10 @@ uniform sampler2DShadow shadows;
 #ifdef OPEN
 uniform float letsThrough; // of the sun's light, to the other side
 uniform vec2 sunOnWalls; // its part on what stands along its light, and how much less on what faces it
-uniform float hazeThins; // with each metre above the clouds
-uniform vec4 sunAxes[3]; // back from there: across, up and along the light
-uniform vec2 sunRing; // how far around a place its shadow is looked up, in pixels of the map
+uniform float hazeHere; // how thick it is at the eye's height
+uniform float hazeThins; // with each metre above that
+uniform vec4 sunSlopes[2]; // across and up on the map: how its depths change on what faces there, and in the first how little may face the light
+uniform vec2 sunRing; // how far around a place its shadow is looked up on the map
 #endif
 
 out vec4 picture;
@@ -150,14 +151,12 @@ void main()
     vec3 lit = flat_ * side;
     float facing = dot(lit, sunWay);
     float sunny = max(side * dot(normal, sunWay), 0.0) * (clamp(facing * 10.0, 0.0, 1.0) * (sunOnWalls.x - facing * sunOnWalls.y)) * (side < 0.0 ? letsThrough : 1.0);
-    vec3 fromSun = inSun(away + lit * (0.03 + distance * 0.0035));
-    vec4 found = sunViewOf(fromSun.xy);
-    float isFar = step(0.99, max(abs(found.x), abs(found.y)));
-    vec3 place = onSunMap(found, fromSun.z);
+    float narrowness, isFar;
+    vec3 place = onSunMap(away + lit * (0.03 + distance * 0.0035), narrowness, isFar);
     // Smooth samples around it: with one, edges look like saws. Two are enough where all is sunny or all in the shade.
-    vec2 across = sunRing / vec2(textureSize(sunShadows, 0));
+    vec2 across = sunRing;
     // What lies aslant to the light is nearer to the sun on one side, and would throw a shadow on itself.
-    vec2 rise = vec2(dot(lit, sunAxes[0].xyz), dot(lit, sunAxes[1].xyz)) * (2.0 / (found.w * max(-dot(lit, sunAxes[2].xyz), 0.1)));
+    vec2 rise = vec2(dot(lit, sunSlopes[0].xyz), dot(lit, sunSlopes[1].xyz)) / (narrowness * max(facing, sunSlopes[0].w));
     float open = 0.0, looks = 0.0;
     do
     {
@@ -209,7 +208,7 @@ void main()
     light += emission.rgb * own / Brightness;
 #ifdef OPEN
     vec3 haze = fog.rgb + sunInHaze(sight);
-    light = mix(haze, light, exp2(-fog.a * distance * clamp(1.0 - (away.y - cloudPlace.x) * hazeThins, 0.3, 1.0)));
+    light = mix(haze, light, exp2(-fog.a * distance * clamp(hazeHere - away.y * hazeThins, 0.3, 1.0)));
 #else
     vec3 haze = fog.rgb;
     light = throughFog(light, distance);
