@@ -19,7 +19,7 @@ public sealed partial class SceneRenderer
     private const int SoftwareParts = 3;
 
     /// <summary>Fewer rows are not worth handing on, nor are fewer pixels: the sides of reflections.</summary>
-    private const int LeastRows = 10, LeastPixels = 100_000;
+    private const int LeastRows = 8, LeastPixels = 100_000;
 
     /// <summary>The first few rows all the same, or those threads would have nothing to do until then.</summary>
     private const int FirstRows = 3;

@@ -116,10 +116,13 @@ internal static class Hill
         return build.Build("Hill", isMeasured: false, core: Core());
     }
 
-    /// <summary>Large squares that are nowhere above the ground. They hide the meadow behind the hill.</summary>
+    /// <summary>
+    /// Large squares that are nowhere above the ground. They hide the meadow behind the hill, which the foot of its slope never does.
+    /// </summary>
     private static Mesh Core()
     {
-        const int Size = 5, Count = Cells / Size;
+        const int Size = 3, Count = Cells / Size;
+        const float Reach = 13;
         var lowered = new float[(Count + 1) * (Count + 1)];
         for (var square = 0; square < Count * Count; square++)
         {
@@ -142,7 +145,7 @@ internal static class Hill
         {
             var (place, up) = corners.Value[i / (Count + 1) * Size * (Cells + 1) + i % (Count + 1) * Size];
             var at = build.Vertex(place - new Vector3(0, lowered[i], 0), up, default);
-            if (i > Count && i % (Count + 1) > 0 && Vector2.Distance(new(place.X, place.Z), Top) < Deep)
+            if (i > Count && i % (Count + 1) > 0 && Vector2.Distance(new(place.X, place.Z), Top) < Reach)
                 build.Quad(at - 1, at, at - Count - 1, at - Count - 2);
         }
         return build.Build("Hill's core", isMeasured: false);
