@@ -63,6 +63,7 @@ public sealed partial class SceneRenderer
         coarseLeeway = CoarseParts.LeewayOn(world.Display);
         // Enlarged, the few wide blades for afar are loose triangles.
         grassLeeway = MathF.Max(CoarseParts.Unseen, coarseLeeway * 0.75f);
+        knowsSunless = lightMap.Bake!.Knows(FindSun());
         drawnBatches.Clear();
         rows.Clear();
         pieces.Clear();
@@ -94,6 +95,7 @@ public sealed partial class SceneRenderer
         var isBaked = lightMap.Holds(renderer);
         var lampSet = LampsFor(renderer);
         var sinks = Sinks(renderer);
+        var isSunless = isBaked && IsSunless(renderer);
         var nearest = Vector3.DistanceSquared(renderer.LastBounds.Nearest(eye.Place), eye.Place);
         var isCoarse = mesh.Coarse?.Suffice(nearest, mesh.Spare > 0 ? grassLeeway : coarseLeeway, renderer.LastPlace) == true;
         for (var part = 0; part < mesh.Parts.Count; part++)
@@ -109,7 +111,7 @@ public sealed partial class SceneRenderer
             var drawn = isCoarse && material.OutlineWidth == 0 ? part + mesh.Parts.Count : part;
             // What reaches down into the clouds stands in no room that it could mirror.
             var probe = Mirrors(material) && !sinks ? ProbeFor(renderer) : null;
-            var key = new BatchKey(mesh, drawn, material, isBaked, probe, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit);
+            var key = new BatchKey(mesh, drawn, material, isBaked, probe, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit, isSunless && material is { Shading: Shading.Lit, IsTwoSided: false, LetsThrough: 0 });
             if (!batches.TryGetValue(key, out var batch))
                 batches[key] = batch = NewBatch(key);
             if (batch.Round != round)
@@ -254,7 +256,7 @@ public sealed partial class SceneRenderer
         for (var i = transparent.Count - 1; i >= 0; i--)
         {
             var (renderer, part, material, _) = transparent[i];
-            var dress = new Dress(material, IsBaked: false, Mirrors(material) && (material.Shading != Shading.Glass || stage.Quality.ReflectionSide >= PaneReflections) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false);
+            var dress = new Dress(material, IsBaked: false, Mirrors(material) && (material.Shading != Shading.Glass || stage.Quality.ReflectionSide >= PaneReflections) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false, IsSunless: false);
             if (dress != last)
             {
                 Blend(material.Shading);
@@ -276,7 +278,7 @@ public sealed partial class SceneRenderer
     /// <summary>Sets everything up for a material.</summary>
     private ShaderProgram Wear(in Dress dress)
     {
-        var (material, isBaked, probe, lampSet, flutter, isFine, sinks) = dress;
+        var (material, isBaked, probe, lampSet, flutter, isFine, sinks, isSunless) = dress;
         if (material.Shading is Shading.Meadow or Shading.Turf)
             return WearMeadow(material);
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
@@ -290,13 +292,15 @@ public sealed partial class SceneRenderer
         // What has several colours often glows in them, and the few others of that kind can do with the same shader.
         var hasPattern = material.EmissionMap != null || relief == null && material.Shading == Shading.Lit;
         var emission = LightMaths.ToGlow(material.Emission);
+        // A shader of its own only for those kinds of which most of a picture is.
+        isSunless &= sun != null && !hasPattern && isEven != hasShine;
         var shader = material.Shading == Shading.Water ? WaterShader(probe != null, isMolten: emission != Vector4.Zero, hasRings: rehearsesRings || Rings.Length > 0)
             : !isLit ? PlainShader(material.Shading)
             : LitShader(If(isBaked, LitSwitches.Baked) | If(probe != null, LitSwitches.Mirrors) | If(hasLamps, LitSwitches.Lamps)
                 | If(material.Shading == Shading.Glass, LitSwitches.Glass) | If(hasPattern, LitSwitches.Pattern)
                 | If(isBare, LitSwitches.Bare) | If(relief != null && !isBare, LitSwitches.Relief) | If(sun != null && material.Shading == Shading.Lit, LitSwitches.Open)
                 | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(isEven, LitSwitches.Even)
-                | If(sinks, LitSwitches.Sinks) | If(isShaded, LitSwitches.Shaded));
+                | If(sinks, LitSwitches.Sinks) | If(isSunless, LitSwitches.Sunless) | If(isShaded, LitSwitches.Shaded));
         if (shader != inUse)
         {
             inUse = shader;
@@ -457,7 +461,7 @@ public sealed partial class SceneRenderer
 
     private void DrawOutline(Batch batch)
     {
-        var (mesh, part, material, _, _, _, _, _) = batch.Key;
+        var (mesh, part, material, _, _, _, _, _, _) = batch.Key;
         var shader = Use("shell.vert", "shell.frag");
         inUse = null;
         SetEye(shader);
@@ -474,7 +478,9 @@ public sealed partial class SceneRenderer
     {
         var batch = spareBatches.Take();
         (batch.Key, batch.Round) = (key, 0);
-        var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, context.Use(key.Mesh).FinenessOf(key.Part).X > 0, key.Sinks);
+        var isFine = context.Use(key.Mesh).FinenessOf(key.Part).X > 0;
+        // Rods thinner than a pixel are lit as if they looked at the eye.
+        var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, isFine, key.Sinks, key.IsSunless && !isFine);
         if (!groups.TryGetValue(dress, out var group))
         {
             groups[dress] = group = spareGroups.Take();

@@ -11,12 +11,15 @@ public sealed partial class SceneRenderer
 
     private SunShadows? sunShadows;
 
+    /// <summary>Whether the light that was worked out is that of this sun.</summary>
+    private bool knowsSunless;
+
     /// <summary>How much of the sky the clouds around the eye hide.</summary>
     private float eyeInClouds;
 
     private void PrepareSun()
     {
-        sun = stage.Lights.Find(static light => light is { Kind: LightKind.Directional, IsSharp: true });
+        sun = FindSun();
         if (sun == null)
         {
             sunShadows?.Dispose();
@@ -32,6 +35,15 @@ public sealed partial class SceneRenderer
         if (sunShadows.HaveLost(stage, sun, player.Object.Position, SunReach))
             UpdateSunShadows();
     }
+
+    private Light? FindSun() => stage.Lights.Find(static light => light is { Kind: LightKind.Directional, IsSharp: true });
+
+    /// <summary>
+    /// Whether no sun falls on what the eye can see of a thing. On each of its pixels, looking for it would take as long as a third of
+    /// all the rest.
+    /// </summary>
+    private bool IsSunless(MeshRenderer renderer) =>
+        renderer is { Sway: 0, Flutter: 0, Grown: 1 } && (rehearsesSunless || knowsSunless && lightMap.Bake!.IsSunless(renderer, eye.Place));
 
     private float SunReach => MathF.Max(sun!.Range, stage.Quality.ShadowDistance);
 

@@ -54,6 +54,9 @@ public sealed partial class SceneRenderer
     /// <summary>Water is drawn as if somebody waded through it.</summary>
     private bool rehearsesRings;
 
+    /// <summary>Things are drawn as if no sun fell on them.</summary>
+    private bool rehearsesSunless;
+
     private int warmFlatThings;
 
     /// <summary>The scene after whose preparation memory was tidied up.</summary>
@@ -260,6 +263,12 @@ public sealed partial class SceneRenderer
         // Lamps that happen to shine on an example would hide what it looks like without them.
         eye.SeesLamps = lamps.IsRehearsing;
         DrawView(examples, withSky: true, height: 1);
+        if (sun != null)
+        {
+            rehearsesSunless = true;
+            DrawView(examples, withSky: false, height: 1);
+            rehearsesSunless = false;
+        }
         // When the clouds go, the sky is drawn in one.
         if (stage.Surroundings is { Clouds: not null, Sky: { } sky })
             DrawSky(sky, "", Matrix4x4.Identity, default);

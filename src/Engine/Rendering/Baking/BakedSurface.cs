@@ -49,6 +49,18 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>Only replaced as a whole, because other threads may be reading it.</summary>
     public LampShare[] Lamps = [];
 
+    /// <summary>
+    /// For each patch of its layout: whether fixed things keep the sun from all of it. Not worked out for what is turned away from
+    /// the sun.
+    /// </summary>
+    public bool[] IsShaded = [];
+
+    /// <summary>The sides on which sun may fall; null when it may fall on any.</summary>
+    public SunnySide[]? SunnySides;
+
+    /// <summary>How many of the things that kept the sun from it are gone.</summary>
+    public int Uncovered;
+
     /// <summary>The last round of changes that affected it.</summary>
     public int ChangedAt;
 

@@ -87,6 +87,7 @@ internal sealed partial class LightBake
     public List<BakedSurface> Update(World world)
     {
         PassOn(world.Stage);
+        LookForSun(world.Stage);
         LookForChanges(world);
         TakeOverMore();
         changed.Clear();

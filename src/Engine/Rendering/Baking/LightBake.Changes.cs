@@ -469,6 +469,7 @@ internal sealed partial class LightBake
     /// <summary>Restores the state from the start of the scene.</summary>
     private void ForgetChanges()
     {
+        ForgetSun();
         life++;
         ForgetLook();
         found.Clear();

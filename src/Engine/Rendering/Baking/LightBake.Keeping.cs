@@ -25,6 +25,7 @@ internal sealed partial class LightBake
                 file.Write<short>(replaced.AsSpan(first, count));
                 file.Write<SmallPart>(openness.AsSpan(first, count));
                 file.Write<SmallLight>(thrownBack.AsSpan(first, count));
+                file.Write<bool>(surface.IsShaded);
                 file.Write<int>([shares[i].Length]);
                 foreach (var share in shares[i])
                 {
@@ -65,6 +66,7 @@ internal sealed partial class LightBake
             Check(i + standIns[first + i], 0, count);
         content.Read(open.AsSpan(first, count));
         content.Read(gathered.AsSpan(first, count));
+        content.Read<bool>(surface.IsShaded = new bool[drawnLamp == null ? 0 : surface.Layout.Patches.Length]);
         surface.Lamps = new LampShare[ReadNumber(content, lamps.Count + 1)];
         for (var i = 0; i < surface.Lamps.Length; i++)
         {

@@ -113,6 +113,7 @@ internal sealed partial class LightBake
         if (kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true)
         {
             bake.Connect();
+            bake.ForAllSurfaces(bake.FindSunnySides);
             bake.Resume(glows);
             return bake;
         }
@@ -128,9 +129,11 @@ internal sealed partial class LightBake
         bake.ForAllSurfaces(surface =>
         {
             bake.ShineAll(surface, bake.lamps, Around(surface));
+            bake.FindShade(surface, Around(surface));
             done.Add(surface.Count);
         });
         bake.Connect();
+        bake.ForAllSurfaces(bake.FindSunnySides);
         bake.AddUpAll();
         bake.isNew = true;
         return bake;

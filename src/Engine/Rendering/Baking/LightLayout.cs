@@ -48,6 +48,13 @@ internal sealed class LightLayout
 
     public static LightLayout Of(Mesh mesh) => known.GetValue(mesh, one => new LightLayout(one));
 
+    /// <summary>The corners of a patch's triangles.</summary>
+    public IEnumerable<(int A, int B, int C)> TrianglesOf(int patch)
+    {
+        foreach (var (a, b, c, _) in pieces[patch])
+            yield return (a, b, c);
+    }
+
     private static List<Triangle[]> FindPieces(Mesh mesh)
     {
         // Triangles that share vertices belong to the same smooth piece.

@@ -4,11 +4,12 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// <param name="Lamps">The set of moving lamps that reach it.</param>
 /// <param name="IsFine">See <see cref="GpuMesh.FinenessOf"/>.</param>
 /// <param name="Sinks">Whether it reaches into the sea of clouds.</param>
-internal readonly record struct Dress(Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool IsFine, bool Sinks);
+/// <param name="IsSunless">Whether no sun falls on what the eye sees of it.</param>
+internal readonly record struct Dress(Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool IsFine, bool Sinks, bool IsSunless);
 
 /// <summary>The properties that instances must share to be drawn together.</summary>
 /// <param name="Part">That of the <see cref="GpuMesh"/>: after the mesh's own come the coarse ones.</param>
-internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool Sinks);
+internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool Sinks, bool IsSunless);
 
 /// <summary>Copies of one shape.</summary>
 internal sealed class Batch

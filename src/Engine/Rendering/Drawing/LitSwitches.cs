@@ -42,6 +42,9 @@ internal enum LitSwitches
 
     /// <summary>A pane without a texture or bumps.</summary>
     Bare = 4096,
+
+    /// <summary>Under an open sky, but no sun falls on what is seen of it.</summary>
+    Sunless = 8192,
 }
 
 internal static class LitSwitchNames

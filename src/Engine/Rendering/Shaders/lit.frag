@@ -145,7 +145,7 @@ void main()
     while (i < lampCount);
 #endif
 
-#ifdef OPEN
+#if defined(OPEN) && !defined(SUNLESS)
     // Cloth and leaves are lit from behind too.
     float side = letsThrough > 0.0 && dot(flat_, sunWay) < 0.0 ? -1.0 : 1.0;
     vec3 lit = flat_ * side;

@@ -1,0 +1,249 @@
+using System.Runtime.CompilerServices;
+
+namespace Velorn.Engine.Rendering.Baking;
+
+/// <summary>A side of a fixed thing that is turned to the sun.</summary>
+/// <param name="Face">Where it lies, if it is even: from behind it nobody sees it.</param>
+/// <param name="IsShaded">Whether other fixed things keep the sun from all of it.</param>
+internal readonly record struct SunnySide(Plane? Face, bool IsShaded);
+
+/// <summary>
+/// Tells on which fixed things the eye can see no sunlight, so that nobody has to look for it on each of their pixels. That must be
+/// certain: the few rays for the light map may miss a beam that falls in through a slit.
+/// </summary>
+internal sealed partial class LightBake
+{
+    /// <summary>What keeps the sun from a place: the number of a triangle, or -1.</summary>
+    private readonly record struct ShadowPoint(Vector3 Place, int Triangle);
+
+    /// <summary>From one ray to the next where shadows meet, in metres. More where nobody comes close: see <see cref="Mesh.LightDetail"/>.</summary>
+    private const float RayGap = 0.06f;
+
+    /// <summary>The outermost rays start so far within a surface, in metres.</summary>
+    private const float FromEdge = 0.02f;
+
+    /// <summary>Shadows are looked up so far from a surface, in metres.</summary>
+    private const float OffSurface = 0.03f;
+
+    /// <summary>Things with more sides to the sun count as sunny: they would have to be asked for in each frame.</summary>
+    private const int MostSunnySides = 24;
+
+    /// <summary>How far the eye must be behind a side, in metres, to be sure that it does not see it.</summary>
+    private const float Behind = 0.03f;
+
+    private const float LongestShadow = 200;
+
+    /// <summary>Which of the things that kept the sun from others when the scene began no longer do.</summary>
+    private readonly HashSet<int> gone = [];
+
+    private bool hasLookedForSun;
+
+    /// <summary>Whether it knows where this sun does not shine: the only one, and as it stood when the light was worked out.</summary>
+    public bool Knows(Light? sun) => sun != null && hasLookedForSun && drawnLamp?.Owner.Item1 == sun
+        && Vector3.DistanceSquared(-sun.Object.Forward, ToSun) < 1e-8f;
+
+    private Vector3 ToSun => drawnLamp!.WayFrom(default);
+
+    /// <summary>Whether the eye sees no side of a thing on which the sun may fall.</summary>
+    public bool IsSunless(MeshRenderer renderer, Vector3 eye)
+    {
+        if (Find(renderer) is not { SunnySides: { } sides } surface)
+            return false;
+        foreach (var side in sides)
+        {
+            if (side.IsShaded && surface.Uncovered == 0)
+                continue;
+            if (side.Face is not { } face || Plane.DotCoordinate(face, eye) > -Behind)
+                return false;
+        }
+        return true;
+    }
+
+    private void FindShade(BakedSurface surface, Obstacles around)
+    {
+        if (drawnLamp == null)
+            return;
+        var patches = surface.Layout.Patches;
+        surface.IsShaded = new bool[patches.Length];
+        // Rooms that are shown later stand among other things.
+        if (around != obstacles)
+            return;
+        var lit = ShareOf(drawnLamp, surface)?.At ?? [];
+        for (var i = 0; i < patches.Length; i++)
+            surface.IsShaded[i] = !Array.Exists(lit, at => IsOn(patches[i], at % surface.Layout.Width, at / surface.Layout.Width)) && IsShaded(surface, i);
+
+        static bool IsOn(in LightPatch patch, int x, int y) =>
+            x >= patch.Left && y >= patch.Top && x < patch.Left + patch.Width && y < patch.Top + patch.Height;
+    }
+
+    private bool IsShaded(BakedSurface surface, int patch)
+    {
+        var (vertices, turn, toSun) = (surface.Mesh.VertexArray, TurnOf(surface.Place), ToSun);
+        var gap = RayGap / surface.Mesh.LightDetail;
+        foreach (var (a, b, c) in surface.Layout.TrianglesOf(patch))
+        {
+            Vector3 normalA = NormalAt(a), normalB = NormalAt(b), normalC = NormalAt(c);
+            if (Vector3.Dot(normalA, toSun) <= 0 && Vector3.Dot(normalB, toSun) <= 0 && Vector3.Dot(normalC, toSun) <= 0)
+                continue;
+            Vector3 atA = At(a), atB = At(b), atC = At(c), middle = (atA + atB + atC) / 3;
+            if (!IsShaded(ShadowNear(atA, middle, normalA), ShadowNear(atB, middle, normalB), ShadowNear(atC, middle, normalC), gap))
+                return false;
+        }
+        return true;
+
+        Vector3 At(int vertex) => Vector3.Transform(vertices[vertex].Position, surface.Place);
+
+        Vector3 NormalAt(int vertex) => Vector3.Normalize(Vector3.TransformNormal(vertices[vertex].Normal, turn));
+
+        // A ray from the very edge might slip through between the walls that meet there.
+        ShadowPoint ShadowNear(Vector3 corner, Vector3 middle, Vector3 normal) =>
+            ShadowAt(corner + (middle - corner) * MathF.Min(0.5f, FromEdge / MathF.Max(Vector3.Distance(corner, middle), 1e-6f)) + normal * OffSurface);
+    }
+
+    /// <summary>
+    /// Whether all of a triangle lies in the shade. That is certain where a single other triangle keeps the sun from its corners;
+    /// elsewhere it is halved until no beam could fall between them.
+    /// </summary>
+    private bool IsShaded(in ShadowPoint a, in ShadowPoint b, in ShadowPoint c, float gap)
+    {
+        if (a.Triangle < 0 || b.Triangle < 0 || c.Triangle < 0)
+            return false;
+        if (a.Triangle == b.Triangle && a.Triangle == c.Triangle)
+            return true;
+        float ab = Vector3.DistanceSquared(a.Place, b.Place), bc = Vector3.DistanceSquared(b.Place, c.Place), ca = Vector3.DistanceSquared(c.Place, a.Place);
+        if (MathF.Max(ab, MathF.Max(bc, ca)) < gap * gap)
+            return ShadowAt(Somewhere(a.Place, b.Place, c.Place)).Triangle >= 0;
+        if (bc > ab && bc >= ca)
+            return Halve(b, c, a);
+        return ca > ab ? Halve(c, a, b) : Halve(a, b, c);
+
+        bool Halve(in ShadowPoint from, in ShadowPoint to, in ShadowPoint third)
+        {
+            var middle = ShadowAt((from.Place + to.Place) / 2);
+            return IsShaded(from, middle, third, gap) && IsShaded(middle, to, third, gap);
+        }
+    }
+
+    /// <summary>Not in rows like the corners, between which a long narrow beam could lie.</summary>
+    private static Vector3 Somewhere(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var seed = Vector3.Dot(a, new Vector3(71.3f, 37.9f, 53.7f));
+        float u = MathF.Abs(seed) % 1, v = MathF.Abs(seed * 7.31f) % 1;
+        return u + v > 1 ? a + (b - a) * (1 - u) + (c - a) * (1 - v) : a + (b - a) * u + (c - a) * v;
+    }
+
+    private ShadowPoint ShadowAt(Vector3 place) =>
+        new(place, obstacles.Rays.Trace(place, ToSun, LongestShadow, out var hit) ? hit.Triangle : -1);
+
+    private static Matrix4x4 TurnOf(in Matrix4x4 place)
+    {
+        Matrix4x4.Invert(place, out var inverse);
+        return Matrix4x4.Transpose(inverse);
+    }
+
+    private void FindSunnySides(BakedSurface surface)
+    {
+        // What is mirrored shows its other sides.
+        if (surface.IsShaded.Length == 0 || surface.Place.GetDeterminant() <= 0)
+            return;
+        var sides = new List<SunnySide>();
+        for (var i = 0; i < surface.IsShaded.Length; i++)
+        {
+            if (!FacesSun(surface, i))
+                continue;
+            var side = new SunnySide(FaceOf(surface, i), surface.IsShaded[i]);
+            if (side is { Face: null, IsShaded: false } || sides.Count == MostSunnySides)
+                return;
+            if (!sides.Exists(one => one.IsShaded == side.IsShaded && AreSame(one.Face, side.Face)))
+                sides.Add(side);
+        }
+        surface.SunnySides = [.. sides];
+
+        static bool AreSame(Plane? one, Plane? other) => one is { } a && other is { } b
+            ? Vector3.DistanceSquared(a.Normal, b.Normal) < 1e-6f && MathF.Abs(a.D - b.D) < 0.002f : one == other;
+    }
+
+    private bool FacesSun(BakedSurface surface, int patch)
+    {
+        var (vertices, turn, toSun) = (surface.Mesh.VertexArray, TurnOf(surface.Place), ToSun);
+        foreach (var (a, b, c) in surface.Layout.TrianglesOf(patch))
+        {
+            if (Faces(a) || Faces(b) || Faces(c))
+                return true;
+        }
+        return false;
+
+        bool Faces(int vertex) => Vector3.Dot(Vector3.TransformNormal(vertices[vertex].Normal, turn), toSun) > 1e-4f;
+    }
+
+    /// <summary>The plane in which all of a patch lies; null when there is none.</summary>
+    private static Plane? FaceOf(BakedSurface surface, int patch)
+    {
+        Plane? face = null;
+        var vertices = surface.Mesh.VertexArray;
+        foreach (var (a, b, c) in surface.Layout.TrianglesOf(patch))
+        {
+            Vector3 from = At(a), second = At(b), third = At(c);
+            // Clockwise as seen from outside, with z pointing away from the eye.
+            var across = Vector3.Cross(second - from, third - from);
+            if (across.LengthSquared() < 1e-12f)
+                continue;
+            var normal = Vector3.Normalize(across);
+            face ??= new Plane(normal, -Vector3.Dot(normal, from));
+            if (Vector3.Dot(face.Value.Normal, normal) < 0.9999f || !IsOn(from) || !IsOn(second) || !IsOn(third))
+                return null;
+        }
+        return face;
+
+        Vector3 At(int vertex) => Vector3.Transform(vertices[vertex].Position, surface.Place);
+
+        bool IsOn(Vector3 corner) => MathF.Abs(Plane.DotCoordinate(face.Value, corner)) < 0.005f;
+    }
+
+    /// <summary>
+    /// Sunlight falls in as soon as a wall is gone, long before the rest of the light is worked out again. So whatever lay in its shadow
+    /// counts as sunny until it is back.
+    /// </summary>
+    private void LookForSun(Stage stage)
+    {
+        // Before the first look at a new scene, everything would seem to be gone.
+        if (drawnLamp == null || !stage.HasLooked)
+            return;
+        hasLookedForSun = true;
+        var things = beginning.Obstacles.Things;
+        for (var i = 0; i < things.Length; i++)
+        {
+            if (KeepsSunAway(things[i]))
+            {
+                if (gone.Remove(i))
+                    Uncover(things[i].Bounds, -1);
+            }
+            else if (gone.Add(i))
+            {
+                Uncover(things[i].Bounds, 1);
+            }
+        }
+    }
+
+    private bool KeepsSunAway(StandingThing thing) => thing.Renderer is { IsActiveAndEnabled: true, CastsShadows: true, Material.IsTransparent: false } renderer
+        && renderer.Mesh == thing.Mesh && Layers.Contains(drawnLamp!.Mask, renderer.Object.Layer) && LightMaths.IsSamePlace(renderer.LastPlace, thing.Place);
+
+    private void Uncover(Bounds thing, int change)
+    {
+        var toSun = ToSun * LongestShadow;
+        for (var i = 0; i < beginning.Surfaces; i++)
+        {
+            var (surface, (centre, half)) = (surfaces[i], (surfaces[i].Bounds.Centre, surfaces[i].Bounds.Extents + new Vector3(OffSurface * 2)));
+            if (new Bounds(thing.Min - half, thing.Max + half).Crosses(centre, centre + toSun))
+                surface.Uncovered += change;
+        }
+    }
+
+    private void ForgetSun()
+    {
+        gone.Clear();
+        hasLookedForSun = false;
+        foreach (var surface in surfaces)
+            surface.Uncovered = 0;
+    }
+}
