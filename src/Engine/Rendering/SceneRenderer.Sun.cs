@@ -62,14 +62,14 @@ public sealed partial class SceneRenderer
         Matrix4x4.Invert(Matrix4x4.CreateTranslation(eye.Place) * eye.ToPicture, out var toWorld);
         if (stage.Surroundings.Clouds == null)
         {
-            DrawSky(sky, "", toWorld, default);
+            DrawSky(sky, "SKY", toWorld, default);
             return;
         }
         // The clouds cover all that is below the horizon, which is a straight line on the picture.
         var horizon = new Vector3(toWorld.M12, toWorld.M22, toWorld.M32 + toWorld.M42);
         gl.Enable(EnableCap.ClipDistance0);
-        DrawSky(sky, "PARTED", toWorld, horizon);
-        DrawSky(sky, "PARTED BELOW", toWorld, -horizon);
+        DrawSky(sky, "SKY PARTED", toWorld, horizon);
+        DrawSky(sky, "SKY PARTED BELOW", toWorld, -horizon);
         gl.Disable(EnableCap.ClipDistance0);
     }
 

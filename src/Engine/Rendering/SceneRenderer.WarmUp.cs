@@ -271,7 +271,7 @@ public sealed partial class SceneRenderer
         }
         // When the clouds go, the sky is drawn in one.
         if (stage.Surroundings is { Clouds: not null, Sky: { } sky })
-            DrawSky(sky, "", Matrix4x4.Identity, default);
+            DrawSky(sky, "SKY", Matrix4x4.Identity, default);
         // Rings come with somebody's first step into the water.
         examples.RemoveAll(static one => one.Materials.All(static material => material.Shading != Shading.Water));
         if (examples.Count > 0)

@@ -32,8 +32,8 @@ public sealed class SoftwareDrawingTests
 
     /// <summary>Read from a texture or handed over one by one, the values of a picture look the same.</summary>
     [Theory]
-    [InlineData("")]
-    [InlineData("BELOW")]
+    [InlineData("SKY")]
+    [InlineData("SKY BELOW")]
     public void Shared_values_arrive_where_shaders_look_for_them(string part)
     {
         using var context = Graphics.Open(() => GraphicsContext.Offscreen(16, 16));
@@ -45,7 +45,7 @@ public sealed class SoftwareDrawingTests
         {
             using var shader = new ShaderProgram(gl, "full.vert", "sky.frag", part, isShared);
             shader.Use();
-            shader.Set("toWorld", Matrix4x4.CreateTranslation(0, part == "" ? 1 : -1, 0));
+            shader.Set("toWorld", Matrix4x4.CreateTranslation(0, part == "SKY" ? 1 : -1, 0));
             shader.Set("horizon", new Vector3(0.1f, 0.2f, 0.3f));
             foreach (var values in (IShaderValues[])[shader, shared])
             {

@@ -3,6 +3,10 @@
 uniform vec3 line;
 out float gl_ClipDistance[1];
 #endif
+#ifdef SKY
+uniform mat4 toWorld; // from the picture back to directions in the world
+out vec3 ahead;
+#endif
 out vec2 corner;
 out vec2 uv;
 
@@ -11,6 +15,9 @@ void main()
     uv = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
     corner = uv * 2.0 - 1.0;
     gl_Position = vec4(corner, 1.0, 1.0);
+#ifdef SKY
+    ahead = (toWorld * gl_Position).xyz;
+#endif
 #ifdef PARTED
     gl_ClipDistance[0] = dot(vec3(corner, 1.0), line);
 #endif

@@ -1,5 +1,4 @@
-in vec2 corner;
-uniform mat4 toWorld;
+in vec3 ahead;
 uniform sampler2D surface;
 uniform vec3 above;
 uniform vec3 horizon;
@@ -35,7 +34,7 @@ vec2 around(float near)
 
 void main()
 {
-    vec3 way = normalize((toWorld * vec4(corner, 1.0, 1.0)).xyz), haze = horizon + sunInHaze(way);
+    vec3 way = normalize(ahead), haze = horizon + sunInHaze(way);
 #ifdef BELOW
     vec2 aside = onPlane(way);
     vec3 light = cloudsSeen(way, vec4(dFdx(aside), dFdy(aside)), haze, true);
