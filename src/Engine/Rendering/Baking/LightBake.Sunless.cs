@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>A side of a fixed thing that is turned to the sun.</summary>
