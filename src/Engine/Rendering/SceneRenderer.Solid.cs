@@ -30,7 +30,7 @@ public sealed partial class SceneRenderer
     /// <summary>Clear panes mirror only reflections of at least that size. Smaller ones can't be seen in them, and each pane takes its time.</summary>
     private const int PaneReflections = 128;
 
-    /// <summary>Tells when what was last handed on so is drawn; 0 if there is none.</summary>
+    /// <summary>Tells when that which was last handed on to those threads is drawn; 0 if there is none.</summary>
     private nint handedOn;
 
     private readonly InstanceBuffer instanceBuffer;
@@ -241,6 +241,7 @@ public sealed partial class SceneRenderer
         gl.Disable(EnableCap.CullFace);
     }
 
+    /// <summary>Lets the threads of software drawing begin with what there is so far.</summary>
     private void HandOn()
     {
         gl.DeleteSync(handedOn);
@@ -425,7 +426,7 @@ public sealed partial class SceneRenderer
     private static LitSwitches If(bool isWanted, LitSwitches one) => isWanted ? one : 0;
 
     private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= dressValues != null
-        ? new HalvedProgram(gl, litHalves, dressValues!, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader(), isShared: shared != null);
+        ? new HalvedProgram(gl, litHalves, dressValues, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader(), isShared: shared != null);
 
     /// <summary>
     /// Each takes a megabyte or two. Open scenes have their own for solid things, and so has a picture without shine.

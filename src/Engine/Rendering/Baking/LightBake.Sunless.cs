@@ -214,11 +214,11 @@ internal sealed partial class LightBake
             if (KeepsSunAway(things[i]))
             {
                 if (gone.Remove(i))
-                    Uncover(things[i].Bounds, -1);
+                    CountGone(things[i].Bounds, -1);
             }
             else if (gone.Add(i))
             {
-                Uncover(things[i].Bounds, 1);
+                CountGone(things[i].Bounds, 1);
             }
         }
     }
@@ -226,7 +226,8 @@ internal sealed partial class LightBake
     private bool KeepsSunAway(StandingThing thing) => thing.Renderer is { IsActiveAndEnabled: true, CastsShadows: true, Material.IsTransparent: false } renderer
         && renderer.Mesh == thing.Mesh && Layers.Contains(drawnLamp!.Mask, renderer.Object.Layer) && LightMaths.IsSamePlace(renderer.LastPlace, thing.Place);
 
-    private void Uncover(Bounds thing, int change)
+    /// <summary>Tells all that may lie in a thing's shadow that it is gone, or back.</summary>
+    private void CountGone(Bounds thing, int change)
     {
         var toSun = ToSun * LongestShadow;
         for (var i = 0; i < beginning.Surfaces; i++)
