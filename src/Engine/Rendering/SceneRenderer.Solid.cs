@@ -24,6 +24,9 @@ public sealed partial class SceneRenderer
     /// <summary>The first few rows all the same, or those threads would have nothing to do until then.</summary>
     private const int FirstRows = 3;
 
+    /// <summary>So many times while grass is drawn, of which the nearest row is handed on by itself.</summary>
+    private const int GrassParts = 2;
+
     /// <summary>A picture with fewer has few pixels: see <see cref="Mesh.Spare"/>.</summary>
     private const int FewLines = 400;
 
@@ -203,9 +206,10 @@ public sealed partial class SceneRenderer
     }
 
     /// <param name="isGrass">
-    /// Where corners are darkened, grass is drawn later: every single blade would have a dark corner at its foot.
+    /// Grass comes after all else. Where corners are darkened, every single blade would have a dark corner at its foot; and until its
+    /// many corners are worked out, the other threads of software drawing are busy with the rest.
     /// </param>
-    private void DrawSolid(bool isGrass = false)
+    private void DrawSolid(bool isGrass)
     {
         inUse = null;
         // Large things that have only just begun to move have got new light.
@@ -214,14 +218,15 @@ public sealed partial class SceneRenderer
         // Software drawing fills in pixels on other threads, but only once it is told to begin. Meanwhile this one goes on.
         var handsOn = context.IsSoftware && pictureSize.X * pictureSize.Y >= LeastPixels;
         var together = Math.Max(rows.Count / SoftwareParts, LeastRows);
-        for (var row = 0; row < rows.Count; row++)
+        var drawn = 0;
+        foreach (var first in rows)
         {
-            if (handsOn && (row == FirstRows || row % together == together - 1))
-                HandOn();
-            var first = rows[row];
             var dress = first.Group.Dress;
-            if (creased != null && dress.Material.Shading == Shading.Meadow != isGrass)
+            if (dress.Material.Shading == Shading.Meadow != isGrass)
                 continue;
+            if (handsOn && (isGrass ? drawn < GrassParts : drawn == FirstRows || drawn % together == together - 1))
+                HandOn();
+            drawn++;
             var shader = Wear(dress);
             var fineness = Vector3.Zero;
             var isSmall = pictureSize.Y < FewLines;

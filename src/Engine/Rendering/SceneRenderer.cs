@@ -215,7 +215,9 @@ public sealed partial class SceneRenderer : IDisposable
         if (seen != foundAhead || sortedRound != round)
             Sort(seen);
         Times.Begin("solid");
-        DrawSolid();
+        DrawSolid(isGrass: false);
+        if (creased == null)
+            DrawSolid(isGrass: true);
         Times.Begin("sky");
         if (withSky && stage.Surroundings.Sky is { } sky)
             DrawSky(sky);
