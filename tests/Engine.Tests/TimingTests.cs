@@ -103,17 +103,38 @@ public sealed class TimingTests : IDisposable
         // Helpers of one list may come as late as the next.
         for (var round = 0; round < 5000; round++)
         {
-            var (count, between) = (round % 39, 0);
+            var (count, between, before) = (round % 39, 0, 0);
             if (round % 3 == 0)
                 crew.Wake();
-            work.Run([.. Enumerable.Range(0, count)], round % 3 < 2 ? crew : null, () => between++);
+            work.Run([.. Enumerable.Range(0, count)], round % 3 < 2 ? crew : null, () => between++, () => before++);
             if (round % 3 == 1)
                 crew.Rest();
             Assert.All(done[..count], times => Assert.Equal(1, times));
             Assert.InRange(between, 0, count);
+            Assert.Equal(1, before);
             Array.Clear(done);
         }
         Assert.Throws<InvalidOperationException>(() => work.Run([.. Enumerable.Range(0, 40)]));
+    }
+
+    [Fact]
+    public void The_whole_crew_wakes_each_time()
+    {
+        using var crew = new Crew();
+        var here = 0;
+        // Each thing waits until somebody is at every other one.
+        var work = new SharedWork<int>(_ =>
+        {
+            Interlocked.Increment(ref here);
+            Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref here) == Environment.ProcessorCount, TimeSpan.FromMinutes(1)), $"Only {here} came");
+        });
+        for (var round = 0; round < 50; round++)
+        {
+            here = 0;
+            crew.Wake();
+            work.Run([.. Enumerable.Range(0, Environment.ProcessorCount)], crew);
+            crew.Rest();
+        }
     }
 
     [Fact]

@@ -21,7 +21,7 @@ internal sealed class Crew : IDisposable
         lock (bell)
         {
             isAwake = true;
-            Monitor.PulseAll(bell);
+            Monitor.Pulse(bell);
         }
     }
 
@@ -38,6 +38,9 @@ internal sealed class Crew : IDisposable
             {
                 while (!isAwake)
                     Monitor.Wait(bell);
+                // Each wakes two more: for one alone it would take as long as a part of the work.
+                Monitor.Pulse(bell);
+                Monitor.Pulse(bell);
             }
             var wait = new SpinWait();
             while (isAwake && !isGone)

@@ -21,13 +21,15 @@ internal sealed class SharedWork<T>(Action<T> work) : IThreadPoolWorkItem
 
     /// <param name="crew">Who helps, all of them; if nobody, a few threads that happen to be free.</param>
     /// <param name="between">What the caller does after each of its own things.</param>
-    public void Run(List<T> all, Crew? crew = null, Action? between = null)
+    /// <param name="before">What it does before them, while the others begin.</param>
+    public void Run(List<T> all, Crew? crew = null, Action? between = null, Action? before = null)
     {
         (things, done, failure) = (all, 0, null);
         Volatile.Write(ref next, (long)all.Count << 32);
         crew?.Join(this);
         for (var i = 0; crew == null && i < Math.Min(helpers, all.Count - 1); i++)
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        before?.Invoke();
         while (DoNext())
             between?.Invoke();
         var wait = new SpinWait();

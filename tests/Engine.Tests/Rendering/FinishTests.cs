@@ -137,6 +137,25 @@ public sealed class FinishTests
         }
     }
 
+    /// <summary>Only what has changed is worked out anew.</summary>
+    [Fact]
+    public void Edges_are_smooth_again_after_they_were_not_while_the_eye_rests()
+    {
+        using var scene = new DrawnScene();
+        scene.World.Stage.Quality.HasBloom = false;
+        Show(Shapes.Box(2, 0.1f, 0.1f), Plain(Colour.White)).Object.LocalAngles = new Vector3(0, 0, 17);
+        byte[] first = Draw(1), rough = Draw(0);
+        Assert.NotEqual(first, rough);
+        Assert.Equal(first, Draw(1));
+
+        byte[] Draw(int smoothing)
+        {
+            scene.World.Stage.Quality.EdgeSamples = smoothing;
+            scene.Draw(12);
+            return [.. scene.Pixels];
+        }
+    }
+
     [Fact]
     public void What_moves_leaves_no_trace_while_the_eye_rests()
     {

@@ -77,11 +77,11 @@ internal sealed unsafe class Picture : IDisposable
             Copy(samplesTarget, target, Width, Height);
     }
 
-    /// <summary>Reads the colours, once they are drawn.</summary>
-    public void Read(uint* pixels)
+    /// <summary>Reads the colours of some rows, once they are drawn.</summary>
+    public void Read(uint* pixels, int first, int rows)
     {
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, target);
-        gl.ReadPixels(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        gl.ReadPixels(0, first, (uint)Width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
     }
 
     public void Write(uint* pixels, int first, int rows)

@@ -13,11 +13,14 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     /// <summary>So many rows are worked out in one go.</summary>
     private const int Band = 16;
 
-    /// <summary>So many bands at least are sent in one go.</summary>
-    private const int BandsTogether = 6;
+    /// <summary>So many bands are read in one go, and so many at least are sent.</summary>
+    private const int BandsRead = 3, BandsSent = 6;
 
     /// <summary>So many pixels, of 32 bits each, are worked out together.</summary>
     private const int Together = 8;
+
+    /// <summary>So many pixels more are there before the first one and after the last, as they are looked at together and with their neighbours.</summary>
+    private const int Margin = GreensTogether;
 
     /// <summary>How much darker the picture's edge is.</summary>
     private const float EdgeShade = 0.35f;
@@ -39,16 +42,19 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     private readonly uint[] seen, finished;
     private readonly Picture result;
     private readonly SoftwareGlow glow;
-    private readonly SharedWork<int> finishing;
+    private readonly SharedWork<int> gathering, finishing;
     private readonly List<int> bands;
     private readonly bool[] isFinished;
     private readonly Crew crew = new();
 
-    /// <summary>While the others go on.</summary>
-    private readonly Action sendSome;
+    /// <summary>What this thread does while the others go on.</summary>
+    private readonly Action readAll, sendSome;
 
-    /// <summary>So many bands are with the device.</summary>
-    private int sent;
+    private Picture? picture;
+    private bool isStill;
+
+    /// <summary>So many rows came from the device, and so many bands are with it again.</summary>
+    private int read, sent;
 
     /// <summary>How much darker each column is than the middle, for each part of its pixels.</summary>
     private readonly ushort[] shades;
@@ -64,15 +70,15 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     public SoftwareFinish(GL gl, int width, int height)
     {
         (this.gl, this.width, this.height) = (gl, width, height);
-        // Some more, as pixels are read together.
-        (seen, finished) = (new uint[width * height + Together], new uint[width * height]);
+        (seen, finished) = (new uint[width * height + 2 * Margin], new uint[width * height]);
+        greens = new byte[GreensUp * (height + 2 * Reach)];
         result = new Picture(gl, width, height, hasDepth: false);
         glow = new SoftwareGlow(width, height);
         Still = new StillPicture(width, height);
-        finishing = new(FinishBand);
+        (gathering, finishing) = (new(GatherBand), new(FinishBand));
         bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
         isFinished = new bool[bands.Count];
-        sendSome = () => Send(BandsTogether);
+        (readAll, sendSome) = (Read, () => Send(BandsSent));
         shades = new ushort[(width + Together) * 4];
         for (var i = 0; i < width * 4; i++)
             shades[i] = ShadeAt(i / 4, width);
@@ -88,22 +94,52 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     {
         // A window can be so small that nobody sees anything in it.
         wishes = Math.Min(width, height) > 3 * Reach ? wanted : wanted with { IsSmoothed = false, Glow = 0 };
+        isStill = wishes.IsSmoothed && Still.IsStill;
+        if (!isStill)
+            Still.Forget();
+        (this.picture, read, sent) = (picture, 0, 0);
+        Array.Clear(isFinished);
         // From here on the device is at rest, and the cores are free.
         gl.Finish();
         crew.Wake();
-        var isStill = wishes.IsSmoothed && Still.IsStill;
-        fixed (uint* pixels = isStill ? Still.Next : seen)
-            picture.Read(pixels);
+        gathering.Run(bands, crew, before: readAll);
         if (isStill)
-            Still.Merge(seen, crew);
+            Still.Keep();
         if (wishes.Glow > 0)
-            glow.Gather(seen, width, crew);
-        sent = 0;
-        Array.Clear(isFinished);
+            glow.Widen(crew);
         finishing.Run(bands, crew, between: sendSome);
         crew.Rest();
         Send(least: 1);
         result.EnlargeTo(target, targetWidth, targetHeight);
+    }
+
+    /// <summary>Takes the picture from the device, while the others go on with what is there.</summary>
+    private void Read()
+    {
+        fixed (uint* pixels = isStill ? Still.Next : seen.AsSpan(Margin))
+        {
+            for (var rows = 0; read < height; Volatile.Write(ref read, read + rows))
+            {
+                rows = Math.Min(BandsRead * Band, height - read);
+                picture!.Read(pixels + read * width, read, rows);
+            }
+        }
+    }
+
+    /// <summary>Works out what pixels need of those around them.</summary>
+    private void GatherBand(int band)
+    {
+        var (first, end) = (band * Band, Math.Min((band + 1) * Band, height));
+        // They are looked at with the row above.
+        var wait = new SpinWait();
+        while (Volatile.Read(ref read) < Math.Min(end + 1, height))
+            wait.SpinOnce(sleep1Threshold: -1);
+        if (isStill)
+            Still.Merge(first * width, end * width, seen.AsSpan(Margin));
+        for (var y = first; wishes.IsSmoothed && y < end; y++)
+            ReadGreens(y);
+        for (var y = first; wishes.Glow > 0 && y + Bloom.Part <= end; y += Bloom.Part)
+            glow.Gather(seen.AsSpan(Margin + y * width, Bloom.Part * width), y / Bloom.Part);
     }
 
     /// <summary>Gives the device what is finished, from below, if that is so many bands.</summary>
@@ -127,76 +163,66 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         var glowWidth = wishes.Glow > 0 && glow.IsAny ? glow.RowLength : 0;
         var glowing = new GlowRows(glow, wishes.Glow, stackalloc Vector128<float>[2 * glowWidth], stackalloc ulong[glowWidth > 0 ? glowWidth + Together / Bloom.Part : 0]);
         Span<uint> line = stackalloc uint[width + GreensTogether];
-        // With the rows below and above, into which edges are followed.
-        var greens = stackalloc byte[wishes.IsSmoothed ? ColumnHeight * GreensUp : 0];
-        var columns = stackalloc byte[wishes.IsSmoothed ? ColumnHeight * (width + 2) : 0];
-        for (var row = 0; wishes.IsSmoothed && row < ColumnHeight; row++)
-            ReadGreens(first - Reach + row, new Span<byte>(greens + row * GreensUp, GreensUp), columns + row);
         for (var y = first; y < end; y++)
         {
             Row(y).CopyTo(line);
-            var row = y - first + Reach;
             if (wishes.IsSmoothed)
-                SmoothRow(y, greens + row * GreensUp + Reach, columns + ColumnHeight + row, line);
+                SmoothRow(y, line);
             FinishRow(y, line, glowing.At(y));
         }
         Volatile.Write(ref isFinished[band], true);
     }
 
-    private ReadOnlySpan<uint> Row(int y) => seen.AsSpan(Math.Clamp(y, 0, height - 1) * width, width);
+    private ReadOnlySpan<uint> Row(int y) => seen.AsSpan(Margin + y * width, width);
 
     /// <summary>Adds the glow and darkens the corners.</summary>
+    /// <param name="glowing">Empty where nothing does.</param>
     private void FinishRow(int y, ReadOnlySpan<uint> line, ReadOnlySpan<ulong> glowing)
     {
-        var row = finished.AsSpan(y * width, width);
-        Span<uint> rest = stackalloc uint[Together];
-        var white = Vector256.Create((ushort)255);
-        var rounding = Rounding.AsSpan(y % Together * Together * 4);
-        var (roundLeft, roundRight) = (Vector256.Create<ushort>(rounding), Vector256.Create<ushort>(rounding[16..]));
+        var rest = stackalloc uint[Together];
         var light = Vector256.Create((ushort)(AllLight - ShadeAt(y, height)));
-        // How much light there is is rounded too, and by what differs most where the other differs least.
-        var (lightLeft, lightRight) = (light + (roundLeft >> 2 & Vector256.Create((ushort)15)), light + (roundRight >> 2 & Vector256.Create((ushort)15)));
         var gamma = Vector256.Create((short)(wishes.Brightness * 128));
-        for (var x = 0; x < width; x += Together)
+        fixed (uint* pixels = line, row = &finished[y * width])
+        fixed (ushort* rounding = &Rounding[y % Together * Together * 4], shade = shades)
+        fixed (ulong* glows = glowing)
         {
-            var pixels = Vector256.Create(line[x..]).AsByte();
-            var (left, right) = (Vector256.WidenLower(pixels), Vector256.WidenUpper(pixels));
-            if (glowing.Length > 0)
+            var (roundLeft, roundRight) = (Vector256.Load(rounding), Vector256.Load(rounding + 16));
+            // How much light there is is rounded too, and by what differs most where the other differs least.
+            var (lightLeft, lightRight) = (light + (roundLeft >> 2 & Vector256.Create((ushort)15)), light + (roundRight >> 2 & Vector256.Create((ushort)15)));
+            for (var x = 0; x < width; x += Together)
             {
-                left += (white - left) * Glow(glowing, x) + roundLeft >> 8;
-                right += (white - right) * Glow(glowing, x + 4) + roundRight >> 8;
+                var own = Vector256.Load(pixels + x).AsByte();
+                var (left, right) = (Vector256.WidenLower(own), Vector256.WidenUpper(own));
+                if (glows != null)
+                {
+                    // They begin two pixels before the middle of one of the glow's, and end two before the next.
+                    var glow = Vector256.Load(glows + x / Bloom.Part);
+                    var middle = Vector256.Shuffle(glow, Vector256.Create(1ul, 1, 2, 2));
+                    left = WithGlow(left, Vector256.Shuffle(glow, Vector256.Create(0ul, 0, 1, 1)), middle, roundLeft);
+                    right = WithGlow(right, middle, Vector256.Shuffle(glow, Vector256.Create(2ul, 2, 3, 3)), roundRight);
+                }
+                if (gamma != default)
+                    (left, right) = (Brightened(left, gamma), Brightened(right, gamma));
+                left = left * (lightLeft - Vector256.Load(shade + x * 4) >> 4) + roundLeft >> 8;
+                right = right * (lightRight - Vector256.Load(shade + x * 4 + 16) >> 4) + roundRight >> 8;
+                (Vector256.Narrow(left, right).AsUInt32() | Vector256.Create(0xFF000000)).Store(x + Together <= width ? row + x : rest);
             }
-            if (wishes.Brightness != 0)
-            {
-                left += Brighten(left);
-                right += Brighten(right);
-            }
-            left = left * LightAt(lightLeft, x) + roundLeft >> 8;
-            right = right * LightAt(lightRight, x + 4) + roundRight >> 8;
-            var done = Vector256.Narrow(left, right).AsUInt32() | Vector256.Create(0xFF000000);
-            if (x + Together <= width)
-            {
-                done.CopyTo(row[x..]);
-                continue;
-            }
-            done.CopyTo(rest);
-            rest[..(width - x)].CopyTo(row[x..]);
+            for (var x = width / Together * Together; x < width; x++)
+                row[x] = rest[x % Together];
         }
-
-        Vector256<ushort> Brighten(Vector256<ushort> parts) => (((white - parts) * parts >> 6).AsInt16() * gamma + Vector256.Create((short)256) >> 9).AsUInt16();
-
-        Vector256<ushort> LightAt(Vector256<ushort> light, int x) => light - Vector256.Create<ushort>(shades.AsSpan(x * 4)) >> 4;
     }
 
-    /// <summary>What glows in four pixels: they begin two pixels before the middle of one of the glow's, and end two before the next.</summary>
+    /// <summary>Adds what glows in four pixels.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static Vector256<ushort> Glow(ReadOnlySpan<ulong> row, int x)
+    private static Vector256<ushort> WithGlow(Vector256<ushort> parts, Vector256<ulong> before, Vector256<ulong> after, Vector256<ushort> rounding)
     {
-        var at = x / Bloom.Part;
-        ulong a = row[at], b = row[at + 1], c = row[at + 2];
-        return Vector256.Create(a, a, b, b).AsUInt16() * Vector256.Create(3 * Each, Each, 7 * Each, 5 * Each).AsUInt16()
-            + Vector256.Create(b, b, c, c).AsUInt16() * Vector256.Create(5 * Each, 7 * Each, Each, 3 * Each).AsUInt16() >> 3;
+        var glow = before.AsUInt16() * Vector256.Create(3 * Each, Each, 7 * Each, 5 * Each).AsUInt16() + after.AsUInt16() * Vector256.Create(5 * Each, 7 * Each, Each, 3 * Each).AsUInt16() >> 3;
+        return parts + ((Vector256.Create((ushort)255) - parts) * glow + rounding >> 8);
     }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<ushort> Brightened(Vector256<ushort> parts, Vector256<short> gamma) =>
+        parts + (((Vector256.Create((ushort)255) - parts) * parts >> 6).AsInt16() * gamma + Vector256.Create((short)256) >> 9).AsUInt16();
 
     private static ushort RoundingAt(int x, int y)
     {

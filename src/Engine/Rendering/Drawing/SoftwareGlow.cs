@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Rendering.Drawing;
@@ -10,67 +12,65 @@ internal sealed class SoftwareGlow
 {
     private readonly int width, height;
     private readonly Vector128<float>[] bright;
-    private readonly List<WideGlow> wide;
-    private readonly List<int> rows;
-    private readonly SharedWork<int> gathering;
-    private readonly SharedWork<WideGlow> widening = new(static one => one.Finish());
-    private uint[] picture = [];
-    private int pictureWidth;
-    private bool isAny;
+
+    /// <summary>Which rows of it are not black.</summary>
+    private readonly bool[] isLit;
+
+    private readonly WideGlow[] wide;
+    private readonly List<(WideGlow One, int Piece)> pieces;
+    private readonly SharedWork<(WideGlow One, int Piece)> widening = new(static one => one.One.Finish(one.Piece));
 
     public SoftwareGlow(int pictureWidth, int pictureHeight)
     {
         (width, height) = (Math.Max(1, pictureWidth / Bloom.Part), Math.Max(1, pictureHeight / Bloom.Part));
-        bright = new Vector128<float>[width * height];
+        (bright, isLit) = (new Vector128<float>[width * height], new bool[height]);
         wide = [.. Bloom.Wide.Select(one => new WideGlow(width, height, one.Part / Bloom.Part, one.Looks))];
-        rows = [.. Enumerable.Range(0, height)];
-        gathering = new(GatherRow);
+        pieces = [.. wide.SelectMany(static one => Enumerable.Range(0, one.Pieces).Select(piece => (one, piece)))];
     }
 
     /// <summary>Whether anything glows.</summary>
-    public bool IsAny => isAny;
+    public bool IsAny => isLit.AsSpan().Contains(true);
 
     /// <summary>A row is a pixel longer at both ends.</summary>
     public int RowLength => width + 2;
 
-    /// <param name="pixels">A picture with its brightness beyond white in the last part of each pixel.</param>
-    public void Gather(uint[] pixels, int across, Crew crew)
+    /// <summary>Takes in a row.</summary>
+    /// <param name="pixels">Of the picture, with their brightness beyond white in the last part of each: as many rows as make one here.</param>
+    public void Gather(ReadOnlySpan<uint> pixels, int y)
     {
-        (picture, pictureWidth, isAny) = (pixels, across, false);
-        gathering.Run(rows, crew);
-        if (isAny)
-            widening.Run(wide, crew);
-    }
-
-    private void GatherRow(int y)
-    {
+        var across = pixels.Length / Bloom.Part;
         var row = bright.AsSpan(y * width, width);
-        var hasAny = false;
-        for (var x = 0; x < width; x++)
+        if (pixels.ContainsAnyInRange(0x1000000u, uint.MaxValue))
         {
-            var at = Math.Min(x * Bloom.Part, pictureWidth - Bloom.Part) + y * Bloom.Part * pictureWidth;
-            Vector128<uint> a = Read(at), b = Read(at + pictureWidth), c = Read(at + 2 * pictureWidth), d = Read(at + 3 * pictureWidth);
-            if (Vector128.GreaterThanAny(a | b | c | d, Vector128.Create(0xFFFFFFu)))
+            isLit[y] = true;
+            for (var x = 0; x < width; x++)
             {
-                hasAny = true;
+                var at = x * Bloom.Part;
+                Vector128<uint> a = Read(pixels, at), b = Read(pixels, at + across), c = Read(pixels, at + 2 * across), d = Read(pixels, at + 3 * across);
                 // The mean of each four, as bright as their mean is beyond white.
-                row[x] = Vector128.Min(Quad(a, b) + Quad(c, d), Vector128.Create(255f));
-            }
-            else
-            {
-                row[x] = default;
+                row[x] = Vector128.GreaterThanAny(a | b | c | d, Vector128.Create(0xFFFFFFu)) ? Vector128.Min(Quad(a, b) + Quad(c, d), Vector128.Create(255f)) : default;
             }
         }
-        // Not by what it was: another thread may just have found some.
-        if (hasAny)
-            isAny = true;
+        else if (isLit[y])
+        {
+            isLit[y] = false;
+            row.Clear();
+        }
         foreach (var one in wide)
-            one.Gather(row, y, hasAny);
+            one.Gather(row, y, isLit[y]);
 
-        Vector128<uint> Read(int from) => Vector128.Create(picture.AsSpan(from, 4));
+        static Vector128<uint> Read(ReadOnlySpan<uint> pixels, int from) => Vector128.LoadUnsafe(ref MemoryMarshal.GetReference(pixels), (nuint)from);
+    }
+
+    /// <summary>Works out the wider ones, once all rows are in.</summary>
+    public void Widen(Crew crew)
+    {
+        if (IsAny)
+            widening.Run(pieces, crew);
     }
 
     /// <summary>The two groups of four pixels in two rows.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector128<float> Quad(Vector128<uint> below, Vector128<uint> above)
     {
         var left = Parts(below[0]) + Parts(below[1]) + Parts(above[0]) + Parts(above[1]);
@@ -78,17 +78,20 @@ internal sealed class SoftwareGlow
         return (left * left[3] + right * right[3]) / (4 * 4 * 255);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector128<float> Parts(uint pixel) =>
         Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(Vector128.CreateScalar(pixel).AsByte())).AsInt32());
 
-    /// <summary>Writes all of the glow in one row.</summary>
-    public void Write(int y, Span<Vector128<float>> row)
+    /// <summary>Writes all of the glow in one row. False when there is none.</summary>
+    public bool Write(int y, Span<Vector128<float>> row)
     {
         y = Math.Clamp(y, 0, height - 1);
         var all = row[1..^1];
         bright.AsSpan(y * width, width).CopyTo(all);
+        var hasAny = isLit[y];
         foreach (var one in wide)
-            one.AddTo(all, y);
+            hasAny |= one.AddTo(all, y);
         (row[0], row[^1]) = (row[1], row[^2]);
+        return hasAny;
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Rendering.Drawing;
@@ -23,9 +25,6 @@ internal sealed class StillPicture
     /// <summary>In pixels from the middle. No two are in the same row or column.</summary>
     private static readonly Vector2[] shifts = [new(-0.125f, -0.375f), new(0.375f, -0.125f), new(0.125f, 0.375f), new(-0.375f, 0.125f)];
 
-    /// <summary>So many pixels are worked off in one go.</summary>
-    private const int Piece = 512 * Together;
-
     private readonly int width, size;
 
     /// <summary>One for each shift.</summary>
@@ -37,10 +36,8 @@ internal sealed class StillPicture
     /// <summary>The most of these, for each pixel.</summary>
     private readonly byte[] changing;
 
-    private readonly List<int> pieces;
-    private readonly SharedWork<int> merging;
     private Matrix4x4 view;
-    private uint[] next, merged = [];
+    private uint[] next;
 
     /// <summary>So many pictures came since the eye rests.</summary>
     private int count;
@@ -50,9 +47,7 @@ internal sealed class StillPicture
         (this.width, size) = (width, width * height);
         pictures = [.. shifts.Select(_ => NewPicture())];
         changes = [.. shifts.Select(_ => new byte[size + Together])];
-        (next, changing) = (NewPicture(), new byte[size + Together]);
-        pieces = [.. Enumerable.Range(0, (size + Piece - 1) / Piece)];
-        merging = new(MergePiece);
+        (next, changing) = (NewPicture(), new byte[size + Vector256<byte>.Count]);
     }
 
     /// <summary>Whether the eye rests.</summary>
@@ -79,68 +74,77 @@ internal sealed class StillPicture
         return IsStill ? shifts[Own] : default;
     }
 
-    /// <summary>Whether a pixel is the mean of all of them, which needs no smoothing.</summary>
-    public bool IsMerged(int x, int y) => IsStill && count >= shifts.Length && changing[y * width + x] < Much;
+    /// <summary>Which of 32 pixels are the mean of all of them, which needs no smoothing.</summary>
+    public Vector256<byte> AreMerged(int x, int y) =>
+        IsStill && count >= shifts.Length ? Vector256.LessThan(Vector256.Create(changing, y * width + x), Vector256.Create(Much)) : default;
 
-    /// <summary>Gives the mean of the last few pictures.</summary>
-    public void Merge(uint[] onto, Crew crew)
+    /// <summary>The eye may rest, but nobody puts its pictures together.</summary>
+    public void Forget() => count = 0;
+
+    /// <summary>Once the next picture is merged everywhere.</summary>
+    public void Keep()
     {
-        if (count == 0)
-        {
-            foreach (var one in changes)
-                Array.Clear(one);
-        }
-        merged = onto;
-        merging.Run(pieces, crew);
         var own = Own;
         count++;
         (next, pictures[own]) = (pictures[own], next);
     }
 
-    private void MergePiece(int piece)
+    /// <summary>Gives the mean of the last few pictures, for some of the pixels.</summary>
+    /// <param name="merged">All of them, as they were given the last time.</param>
+    public void Merge(int first, int end, Span<uint> merged)
     {
-        var own = Own;
-        var before = pictures[own];
-        var (a, b, c, d) = (Of(0), Of(1), Of(2), Of(3));
-        var end = Math.Min((piece + 1) * Piece, size);
-        for (var at = piece * Piece; at < end; at += Together)
+        var (own, isFull) = (Own, count >= shifts.Length);
+        // There are none yet of those that are still to come.
+        uint[] before = pictures[own], a = Of(0), b = Of(1), c = Of(2), d = Of(3);
+        byte[] changedOwn = changes[own], changedA = changes[0], changedB = changes[Math.Min(1, count)], changedC = changes[Math.Min(2, count)], changedD = changes[Math.Min(3, count)];
+        for (var at = first; at < end; at += Together)
         {
             var from = Margin + at;
             var now = Read(next, from);
-            BitConverter.TryWriteBytes(changes[own].AsSpan(at), count >= shifts.Length ? Changed(now, Read(before, from)) : ChangedSinceLast(from));
-            var change = Vector128.Max(Vector128.Max(ChangeOf(0), ChangeOf(1)), Vector128.Max(ChangeOf(2), ChangeOf(3)));
-            BitConverter.TryWriteBytes(changing.AsSpan(at), change.AsUInt64()[0]);
-            var (left, right) = Mean(Vector256<byte>.Zero, Vector256<byte>.AllBitsSet);
+            // Most of what rests is exactly the same, and so is the mean.
+            if (isFull && now == Read(before, from) && EightOf(changing, at) == 0)
+                continue;
+            EightOf(changedOwn, at) = isFull ? Changed(now, Read(before, from), Leeway) : ChangedSinceLast(from);
+            var change = Vector128.Max(Vector128.Max(ChangeOf(changedA, at), ChangeOf(changedB, at)), Vector128.Max(ChangeOf(changedC, at), ChangeOf(changedD, at)));
+            EightOf(changing, at) = change.AsUInt64()[0];
+            Vector256<byte> ofA = Read(a, from), ofB = Read(b, from), ofC = Read(c, from), ofD = Read(d, from);
+            var (left, right) = (MeanLeft(ofA, ofB, ofC, ofD), MeanRight(ofA, ofB, ofC, ofD));
             if (change != Vector128<byte>.Zero)
             {
                 // What moved away is not around any more. What rests may be.
                 var (least, most) = Around(next, from);
-                var (changedLeft, changedRight) = Mean(least, most);
-                (left, right) = (Mixed(left, changedLeft, ForEachPart(change)), Mixed(right, changedRight, ForEachPart((change.AsUInt64() >> 32).AsByte())));
-                if (count >= shifts.Length)
+                (ofA, ofB, ofC, ofD) = (Within(ofA, least, most), Within(ofB, least, most), Within(ofC, least, most), Within(ofD, least, most));
+                left = Mixed(left, MeanLeft(ofA, ofB, ofC, ofD), ForEachPart(change));
+                right = Mixed(right, MeanRight(ofA, ofB, ofC, ofD), ForEachPart((change.AsUInt64() >> 32).AsByte()));
+                if (isFull)
                 {
                     // It is nowhere else in the last ones: of a thin line, the mean would leave dashes.
                     var moved = Vector128.CreateScalar(Changed(now, Read(before, from), Moved)).AsByte();
-                    var (nowLeft, nowRight) = Vector256.Widen(now);
-                    (left, right) = (Mixed(left, nowLeft, ForEachPart(moved)), Mixed(right, nowRight, ForEachPart((moved.AsUInt64() >> 32).AsByte())));
+                    left = Mixed(left, Vector256.WidenLower(now), ForEachPart(moved));
+                    right = Mixed(right, Vector256.WidenUpper(now), ForEachPart((moved.AsUInt64() >> 32).AsByte()));
                 }
             }
-            Vector256.Narrow(left, right).AsUInt32().CopyTo(merged, at);
-
-            Vector128<byte> ChangeOf(int shift) => Vector128.CreateScalar(BitConverter.ToUInt64(changes[shift], at)).AsByte();
-
-            (Vector256<ushort>, Vector256<ushort>) Mean(Vector256<byte> least, Vector256<byte> most)
-            {
-                var ((a0, a1), (b0, b1), (c0, c1), (d0, d1)) = (Parts(a), Parts(b), Parts(c), Parts(d));
-                var half = Vector256.Create((ushort)2);
-                return (a0 + b0 + c0 + d0 + half >> 2, a1 + b1 + c1 + d1 + half >> 2);
-
-                (Vector256<ushort>, Vector256<ushort>) Parts(uint[] picture) => Vector256.Widen(Vector256.Min(Vector256.Max(Read(picture, from), least), most));
-            }
+            Vector256.Narrow(left, right).AsUInt32().CopyTo(merged[at..]);
         }
 
         uint[] Of(int shift) => shift == own || shift >= count ? next : pictures[shift];
     }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<ushort> MeanLeft(Vector256<byte> a, Vector256<byte> b, Vector256<byte> c, Vector256<byte> d) =>
+        Vector256.WidenLower(a) + Vector256.WidenLower(b) + Vector256.WidenLower(c) + Vector256.WidenLower(d) + Vector256.Create((ushort)2) >> 2;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<ushort> MeanRight(Vector256<byte> a, Vector256<byte> b, Vector256<byte> c, Vector256<byte> d) =>
+        Vector256.WidenUpper(a) + Vector256.WidenUpper(b) + Vector256.WidenUpper(c) + Vector256.WidenUpper(d) + Vector256.Create((ushort)2) >> 2;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<byte> Within(Vector256<byte> parts, Vector256<byte> least, Vector256<byte> most) => Vector256.Min(Vector256.Max(parts, least), most);
+
+    /// <summary>How much eight pixels changed.</summary>
+    private static ref ulong EightOf(byte[] changes, int at) => ref Unsafe.As<byte, ulong>(ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(changes), at));
+
+    private static Vector128<byte> ChangeOf(byte[] changes, int at) => Vector128.CreateScalar(EightOf(changes, at)).AsByte();
 
     /// <summary>Whether two views differ by no more than what is lost in working them out.</summary>
     private static bool AreNear(in Matrix4x4 one, in Matrix4x4 other)
@@ -152,7 +156,8 @@ internal sealed class StillPicture
 
     /// <summary>How much each pixel changed, by the part that did most: a byte each.</summary>
     /// <param name="leeway">What does not count.</param>
-    private static ulong Changed(Vector256<byte> now, Vector256<byte> before, byte leeway = Leeway)
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static ulong Changed(Vector256<byte> now, Vector256<byte> before, byte leeway)
     {
         var most = Vector256.Max(now, before) - Vector256.Min(now, before);
         most = Vector256.Max(most, (most.AsUInt32() >> 16).AsByte());
@@ -164,11 +169,13 @@ internal sealed class StillPicture
     }
 
     /// <summary>From a byte for each of four pixels.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<ushort> ForEachPart(Vector128<byte> pixels) => Vector256.Create(
         Vector128.Shuffle(pixels, Vector128.Create((byte)0, 255, 0, 255, 0, 255, 0, 255, 1, 255, 1, 255, 1, 255, 1, 255)),
         Vector128.Shuffle(pixels, Vector128.Create((byte)2, 255, 2, 255, 2, 255, 2, 255, 3, 255, 3, 255, 3, 255, 3, 255))).AsUInt16();
 
     /// <param name="share">The second one's, of 255.</param>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<ushort> Mixed(Vector256<ushort> first, Vector256<ushort> second, Vector256<ushort> share)
     {
         share += share >> 7;
@@ -176,6 +183,7 @@ internal sealed class StillPicture
     }
 
     /// <summary>The darkest and the brightest of eight pixels and those around each.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private (Vector256<byte> Least, Vector256<byte> Most) Around(uint[] picture, int at)
     {
         var (least, most) = (Read(picture, at), Read(picture, at));
@@ -202,10 +210,10 @@ internal sealed class StillPicture
         var (leastBefore, mostBefore) = Around(last, at);
         var came = Vector256.Max(Vector256.SubtractSaturate(now, mostBefore), Vector256.SubtractSaturate(leastBefore, now));
         var left = Vector256.Max(Vector256.SubtractSaturate(before, mostNow), Vector256.SubtractSaturate(leastNow, before));
-        return Changed(Vector256.Max(came, left), default);
+        return Changed(Vector256.Max(came, left), default, Leeway);
     }
 
-    private static Vector256<byte> Read(uint[] picture, int at) => Vector256.Create<uint>(picture.AsSpan(at)).AsByte();
+    private static Vector256<byte> Read(uint[] picture, int at) => Vector256.LoadUnsafe(ref MemoryMarshal.GetArrayDataReference(picture), (nuint)at).AsByte();
 
     private uint[] NewPicture() => new uint[size + 2 * Margin];
 }
