@@ -26,6 +26,7 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     {
         this.physics = physics;
         space = new Jitter2.World { SubstepCount = 2, BroadPhaseFilter = this };
+        space.DynamicTree.Filter = MayMeet;
     }
 
     public void Add(RigidBody body) => bodies.Add(body);
@@ -92,6 +93,14 @@ internal sealed class Simulation : IBroadPhaseFilter, IDisposable
     }
 
     public void Dispose() => space.Dispose();
+
+    /// <summary>
+    /// The library goes through all pairs of things that are close together in each step. After a level is loaded, nearly all of them
+    /// would be fixed parts that touch each other, whose bodies are fixed for good.
+    /// </summary>
+    private static bool MayMeet(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
+        a is not RigidBodyShape { RigidBody: var one } || b is not RigidBodyShape { RigidBody: var other }
+        || one != other && (one.MotionType != MotionType.Static || other.MotionType != MotionType.Static);
 
     bool IBroadPhaseFilter.Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         a is not SimulatedShape one || b is not SimulatedShape other
