@@ -171,6 +171,7 @@ public sealed partial class SceneRenderer
             Fill(ref instances[batch.First + batch.Filled++], renderer, isSeeThrough: false);
         foreach (var (renderer, _, _, _) in transparent)
             Fill(ref instances[count++], renderer, isSeeThrough: true);
+        lightMap.WriteCollected();
         instanceBuffer.Fill(instances.AsSpan(0, count));
         if (batches.Count > 2000)
             ForgetOldBatches();

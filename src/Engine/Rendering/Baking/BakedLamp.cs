@@ -19,6 +19,21 @@ internal abstract class BakedLamp
     /// <summary>Its present light; 0 while it is off.</summary>
     public Vector3 Glow { get; private set; }
 
+    /// <summary>What the light map has of it. That stays behind while the lamp waits.</summary>
+    public Vector3 Given { get; private set; }
+
+    /// <summary>Whether it changes without being followed, because nobody sees what it lights.</summary>
+    public bool IsWaiting { get; set; }
+
+    /// <summary>Since when it has changed again and again, and when it last did: see <see cref="Stage.Sixtieths"/>.</summary>
+    private int restlessSince, changedAt = -LongPause;
+
+    /// <summary>A lamp that has changed again and again for so many sixtieths of a second is restless.</summary>
+    private const int UntilRestless = 120;
+
+    /// <summary>So long a pause ends that, and such a short one is enough to follow it all the same.</summary>
+    private const int LongPause = 600, ShortPause = 30;
+
     /// <summary>The intensity at the start of the scene, or a typical one for a lamp that was off.</summary>
     protected float Brightness { get; init; }
 
@@ -47,15 +62,32 @@ internal abstract class BakedLamp
     public abstract (Component, int) Owner { get; }
 
     /// <summary>Makes a new lamp fade in.</summary>
-    public void Arrive() => (Presence, Glow) = (0, Vector3.Zero);
+    public void Arrive() => (Presence, Glow, Given) = (0, Vector3.Zero, Vector3.Zero);
+
+    /// <summary>What it gives more or less than the light map has, which now has it.</summary>
+    public Vector3 Give()
+    {
+        var more = Glow - Given;
+        (Given, IsWaiting) = (Glow, false);
+        return more;
+    }
+
+    public void NoteChange(int now)
+    {
+        if (now - changedAt >= LongPause)
+            restlessSince = now;
+        changedAt = now;
+    }
+
+    /// <summary>Whether it pulses or flickers all the time.</summary>
+    public bool IsRestless(int now) => changedAt - restlessSince > UntilRestless && now - changedAt < ShortPause;
 
     /// <summary>Applies its present state at once. Returns whether it has changed.</summary>
     public bool Settle()
     {
-        var before = Glow;
         Presence = IsAsBaked ? 1 : 0;
         Glow = Read() * Presence;
-        return Glow != before;
+        return Give() != Vector3.Zero;
     }
 
     /// <summary>Whether its light passes through one of the boxes on the way to a point.</summary>

@@ -34,6 +34,7 @@ internal sealed class BakedLight : BakedLamp
         cone = LightMaths.Cone(light);
         IsDrawn = light is { Kind: LightKind.Directional, IsSharp: true };
         Refresh();
+        Give();
         Brightness = MathF.Max(LightMaths.Luminance(LightMaths.ToLight(light)), 0.3f);
     }
 

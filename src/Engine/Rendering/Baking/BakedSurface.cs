@@ -61,6 +61,15 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>How many of the things that kept the sun from it are gone.</summary>
     public int Uncovered;
 
+    /// <summary>The last round in which it was drawn.</summary>
+    public int SeenAt;
+
+    /// <summary>Whether its light has changed and still has to be written into the map, before somebody sees it.</summary>
+    public bool IsBehind;
+
+    /// <summary>Whether one of its lamps may be waiting: see <see cref="BakedLamp.IsWaiting"/>.</summary>
+    public bool HasWaiting;
+
     /// <summary>The last round of changes that affected it.</summary>
     public int ChangedAt;
 

@@ -44,6 +44,7 @@ internal sealed class GlowingSurface : BakedLamp
         middle = Matrix4x4.Invert(pose, out var inverse) ? Vector3.Transform(Place, inverse) : renderer.Mesh.Bounds.Centre;
         Range = RangeOf(area, glow);
         Refresh();
+        Give();
         Brightness = LightMaths.Luminance(glow);
     }
 

@@ -17,9 +17,6 @@ internal sealed partial class LightBake
     /// <summary>Points that take on in a frame what has changed around them.</summary>
     private const int SettlingPointsPerFrame = 20_000;
 
-    /// <summary>Once so many points have changed in a frame, further lamps wait before they fade into the map or out of it.</summary>
-    private const int FadingPointsPerFrame = 60_000;
-
     /// <summary>The number of reflections from wall to wall.</summary>
     private const int Rounds = 3;
 
@@ -36,8 +33,8 @@ internal sealed partial class LightBake
     /// <summary>What each point gets from others.</summary>
     private SmallLight[] gathered = [];
 
-    /// <summary>Seconds in which a surface takes on what has changed around it, and in which a lamp fades in or out.</summary>
-    private const float SettlingTime = 1 / 6f, FadingTime = 1 / 12f;
+    /// <summary>Seconds in which a surface takes on what has changed around it.</summary>
+    private const float SettlingTime = 1 / 6f;
 
     private readonly List<BakedSurface> changed = [];
     private readonly List<BakedSurface> renewed = [];
@@ -101,12 +98,13 @@ internal sealed partial class LightBake
         arrived.Clear();
         foreach (var lamp in lamps)
         {
-            var before = lamp.Glow;
-            // All that it reaches must know it by then.
-            if (!lamp.Refresh(changedPoints < FadingPointsPerFrame && found.Count == 0 ? frameTime / FadingTime : 0))
-                continue;
+            if (lamp.Refresh(FadingOf(lamp)))
+                lamp.NoteChange(sixtieths);
             if (lamp.Faded != Vector3.Zero)
                 FadeOnMoving(lamp);
+            if (lamp.Glow == lamp.Given || MayWait(lamp))
+                continue;
+            var more = lamp.Give();
             if (lamp.IsDrawn)
             {
                 RenewAll();
@@ -114,7 +112,7 @@ internal sealed partial class LightBake
             }
             foreach (var share in lamp.Reaches)
             {
-                Add(share, lamp.Glow - before);
+                Add(share, more);
                 Fade(share);
                 share.Surface.RoundsToGo = Rounds;
                 Change(share.Surface);
@@ -150,8 +148,8 @@ internal sealed partial class LightBake
             if (surfaces[i].Settling == 0)
                 continue;
             // What nobody sees is there at once.
-            if (surfaces[i].Renderer is not { IsVisible: true } renderer || renderer.HiddenAt == world.Stage.Looks - 1)
-                surfaces[i].Settling = BakedSurface.AtOnce;
+            if (!IsSeen(surfaces[i]))
+                (surfaces[i].Settling, surfaces[i].Shown) = (0, null);
             Change(surfaces[i]);
             points += surfaces[i].Count;
         }
@@ -202,8 +200,9 @@ internal sealed partial class LightBake
             Array.Clear(drawnParts, surface.First, surface.Count);
         foreach (var share in surface.Lamps)
         {
-            if (share.Lamp.Glow != Vector3.Zero)
-                Add(share, share.Lamp.Glow);
+            if (share.Lamp.Given != Vector3.Zero)
+                Add(share, share.Lamp.Given);
+            surface.HasWaiting |= share.Lamp.IsWaiting;
         }
     }
 
@@ -334,6 +333,7 @@ internal sealed partial class LightBake
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Write(BakedSurface surface, LightPixels pixels, int left, int top)
     {
+        surface.IsBehind = false;
         var layout = surface.Layout;
         // The four numbers of a pixel are written in one go.
         var light = MemoryMarshal.Cast<Half, ulong>(pixels.Light.AsSpan());

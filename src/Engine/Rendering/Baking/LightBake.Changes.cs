@@ -69,7 +69,7 @@ internal sealed partial class LightBake
     private readonly List<BakedSurface> newSurfaces = [];
     private readonly List<BakedLamp> newLamps = [];
 
-    /// <summary>Surfaces that are new in the map and not drawn into it yet.</summary>
+    /// <summary>Surfaces that are new in the map, or that nobody sees take on their new light.</summary>
     private readonly List<BakedSurface> arrived = [];
 
     /// <summary>
@@ -383,7 +383,10 @@ internal sealed partial class LightBake
 
     private void TakeOver(BakedSurface surface, (LampShare? Before, LampShare? After)[] shares)
     {
-        surface.Shown ??= FallsOn(surface);
+        if (IsSeen(surface))
+            (surface.Shown, surface.Settling) = (surface.Shown ?? FallsOn(surface), SettlingTime);
+        else
+            arrived.Add(surface);
         if (surface.Index >= 0)
             firstShares.TryAdd(surface, surface.Lamps);
         // Plain loops: queries would be compiled in the middle of the game.
@@ -403,7 +406,6 @@ internal sealed partial class LightBake
         }
         surface.Lamps = [.. now];
         Renew(surface);
-        surface.Settling = SettlingTime;
     }
 
     private void Renew(BakedSurface surface)

@@ -105,7 +105,13 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         if (height != bake.MapHeight)
             Grow(bake.MapHeight);
         foreach (var surface in changed)
-            Collect(surface);
+        {
+            // Most of what nobody sees changes several times more before its light has settled, or somebody comes to see it.
+            if (surface.Shown != null || surface.RoundsToGo == 0 || bake.IsSeen(surface))
+                Collect(surface);
+            else
+                surface.IsBehind = true;
+        }
         WriteCollected();
     }
 
@@ -136,13 +142,14 @@ internal sealed unsafe class LightMap(GraphicsContext context)
             WriteCollected();
             Send();
         }
-        surface.Piece = (nextLeft, nextTop);
+        (surface.Piece, surface.IsBehind) = ((nextLeft, nextTop), false);
         nextLeft += width;
         nextRow = Math.Max(nextRow, height);
         collected.Add(surface);
     }
 
-    private void WriteCollected()
+    /// <summary>Writes the new light of all that has been collected since the last time.</summary>
+    public void WriteCollected()
     {
         if (collected.Count == 0)
             return;
@@ -211,6 +218,9 @@ internal sealed unsafe class LightMap(GraphicsContext context)
     {
         if (!isSeeThrough && renderer.IsFixed && bake!.Find(renderer) is { } surface)
         {
+            bake.See(surface);
+            if (surface.IsBehind)
+                Collect(surface);
             instance.LightX = new Vector4(surface.Left, surface.Top, 0, 0);
             return;
         }
