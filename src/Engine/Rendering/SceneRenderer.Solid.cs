@@ -114,18 +114,26 @@ public sealed partial class SceneRenderer
             var drawn = isCoarse && material.OutlineWidth == 0 ? part + mesh.Parts.Count : part;
             // What reaches down into the clouds stands in no room that it could mirror.
             var probe = Mirrors(material) && !sinks ? ProbeFor(renderer) : null;
-            var key = new BatchKey(mesh, drawn, material, isBaked, probe, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit, isSunless && material is { Shading: Shading.Lit, IsTwoSided: false, LetsThrough: 0 });
-            if (!batches.TryGetValue(key, out var batch))
-                batches[key] = batch = NewBatch(key);
-            if (batch.Round != round)
-            {
-                (batch.Round, batch.Count, batch.Filled) = (round, 0, 0);
-                drawnBatches.Add(batch);
-                AddToRow(batch, distance);
-            }
-            batch.Count++;
-            pieces.Add((batch, renderer));
+            var key = new BatchKey(mesh, drawn, material, isBaked, probe, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit, isSunless && material is { Shading: Shading.Lit, IsTwoSided: false, LetsThrough: 0 }, default);
+            if (isBaked && IsWorthCutting(renderer, material, nearest))
+                AddCut(key, renderer, distance);
+            else
+                Add(key, renderer, distance);
         }
+    }
+
+    private void Add(in BatchKey key, MeshRenderer renderer, float distance)
+    {
+        if (!batches.TryGetValue(key, out var batch))
+            batches[key] = batch = NewBatch(key);
+        if (batch.Round != round)
+        {
+            (batch.Round, batch.Count, batch.Filled) = (round, 0, 0);
+            drawnBatches.Add(batch);
+            AddToRow(batch, distance);
+        }
+        batch.Count++;
+        pieces.Add((batch, renderer));
     }
 
     /// <summary>These are sorted by their nearest points. They come nearly so.</summary>
@@ -229,6 +237,7 @@ public sealed partial class SceneRenderer
                 HandOn();
             drawn++;
             var shader = Wear(dress);
+            UseCut(shader, dress.Cut);
             var fineness = Vector3.Zero;
             var isSmall = pictureSize.Y < FewLines;
             for (var batch = first; batch != null; batch = batch.Next)
@@ -239,6 +248,7 @@ public sealed partial class SceneRenderer
                 shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count, isSmall);
             }
         }
+        UseCut(null, default);
         foreach (var batch in drawnBatches)
         {
             if (batch.Key.Material.OutlineWidth > 0 && !isGrass)
@@ -263,7 +273,7 @@ public sealed partial class SceneRenderer
         for (var i = transparent.Count - 1; i >= 0; i--)
         {
             var (renderer, part, material, _) = transparent[i];
-            var dress = new Dress(material, IsBaked: false, Mirrors(material) && (material.Shading != Shading.Glass || stage.Quality.ReflectionSide >= PaneReflections) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false, IsSunless: false);
+            var dress = new Dress(material, IsBaked: false, Mirrors(material) && (material.Shading != Shading.Glass || stage.Quality.ReflectionSide >= PaneReflections) ? ProbeFor(renderer) : null, LampsFor(renderer), Flutter: 0, IsFine: false, Sinks: false, IsSunless: false, Cut: default);
             if (dress != last)
             {
                 Blend(material.Shading);
@@ -285,7 +295,7 @@ public sealed partial class SceneRenderer
     /// <summary>Sets everything up for a material.</summary>
     private ShaderProgram Wear(in Dress dress)
     {
-        var (material, isBaked, probe, lampSet, flutter, isFine, sinks, isSunless) = dress;
+        var (material, isBaked, probe, lampSet, flutter, isFine, sinks, isSunless, cut) = dress;
         if (material.Shading is Shading.Meadow or Shading.Turf)
             return WearMeadow(material);
         var isLit = material.Shading is Shading.Lit or Shading.Glass or Shading.Water;
@@ -307,7 +317,7 @@ public sealed partial class SceneRenderer
                 | If(material.Shading == Shading.Glass, LitSwitches.Glass) | If(hasPattern, LitSwitches.Pattern)
                 | If(isBare, LitSwitches.Bare) | If(relief != null && !isBare, LitSwitches.Relief) | If(sun != null && material.Shading == Shading.Lit, LitSwitches.Open)
                 | If(isFine, LitSwitches.Fine) | If(flutter > 0, LitSwitches.Flutters) | If(isEven, LitSwitches.Even)
-                | If(sinks, LitSwitches.Sinks) | If(isSunless, LitSwitches.Sunless) | If(isShaded, LitSwitches.Shaded));
+                | If(sinks, LitSwitches.Sinks) | If(isSunless, LitSwitches.Sunless) | If(cut != default, LitSwitches.Cut) | If(isShaded, LitSwitches.Shaded));
         if (shader != inUse)
         {
             inUse = shader;
@@ -468,7 +478,7 @@ public sealed partial class SceneRenderer
 
     private void DrawOutline(Batch batch)
     {
-        var (mesh, part, material, _, _, _, _, _, _) = batch.Key;
+        var (mesh, part, material, _, _, _, _, _, _, _) = batch.Key;
         var shader = Use("shell.vert", "shell.frag");
         inUse = null;
         SetEye(shader);
@@ -487,7 +497,7 @@ public sealed partial class SceneRenderer
         (batch.Key, batch.Round) = (key, 0);
         var isFine = context.Use(key.Mesh).FinenessOf(key.Part).X > 0;
         // Rods thinner than a pixel are lit as if they looked at the eye.
-        var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, isFine, key.Sinks, key.IsSunless && !isFine);
+        var dress = new Dress(key.Material, key.IsBaked, key.Probe, key.Lamps, key.Flutter, isFine, key.Sinks, key.IsSunless && !isFine, key.Cut);
         if (!groups.TryGetValue(dress, out var group))
         {
             groups[dress] = group = spareGroups.Take();

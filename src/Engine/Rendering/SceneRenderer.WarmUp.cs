@@ -57,6 +57,9 @@ public sealed partial class SceneRenderer
     /// <summary>Things are drawn as if no sun fell on them.</summary>
     private bool rehearsesSunless;
 
+    /// <summary>Examples of all materials are drawn, in every way in which they may be drawn later.</summary>
+    private bool isRehearsing;
+
     private int warmFlatThings;
 
     /// <summary>The scene after whose preparation memory was tidied up.</summary>
@@ -262,6 +265,7 @@ public sealed partial class SceneRenderer
         }
         // Lamps that happen to shine on an example would hide what it looks like without them.
         eye.SeesLamps = lamps.IsRehearsing;
+        isRehearsing = true;
         DrawView(examples, withSky: true, height: 1);
         if (sun != null)
         {
@@ -280,6 +284,7 @@ public sealed partial class SceneRenderer
             DrawView(examples, withSky: false, height: 1);
             rehearsesRings = false;
         }
+        isRehearsing = false;
         // Otherwise they would keep the old scene in memory.
         examples.Clear();
         shown.Clear();

@@ -25,6 +25,36 @@ public sealed class SunlessTests
     }
 
     [Fact]
+    public void A_wall_with_a_sunny_top_has_a_side_without_sun_as_long_as_something_shades_it()
+    {
+        using var world = new World();
+        // The sun shines from the west. One wall turns its large side away from it, the other one stands below a roof.
+        new SceneObject("Sun") { LocalAngles = new(45, 90, 0) }.Add<Light>(sun =>
+            (sun.Kind, sun.IsFixed, sun.IsSharp, sun.Range, sun.Intensity, sun.Colour) = (LightKind.Directional, true, true, 300, 2, Colour.White));
+        var turnedAway = Show(Shapes.Box(0.2f, 3, 6), grey, new Vector3(0, 1.5f, 0), isFixed: true);
+        var shaded = Show(Shapes.Box(0.2f, 3, 6), grey, new Vector3(20, 1.5f, 0), isFixed: true);
+        var shade = Show(Shapes.Box(0.2f, 9, 20), grey, new Vector3(17, 4.5f, 0), isFixed: true);
+        world.Advance(1 / 60f);
+        var bake = LightBake.Make(new BakedThings(world), null, new Progress());
+        bake.Update(world);
+        Vector3 east = new(5, 5, 0), west = new(-5, 5, 0), between = new(18, 5, 0);
+        Assert.False(bake.IsSunless(turnedAway, east));
+        Assert.Equal(1, bake.SunlessSide(turnedAway, east)?.Normal.X);
+        Assert.Null(bake.SunlessSide(turnedAway, west));
+        for (var time = 0; time < 2; time++)
+        {
+            Assert.Equal(-1, bake.SunlessSide(shaded, between)?.Normal.X);
+            shade.Enabled = false;
+            world.Advance(1 / 60f);
+            bake.Update(world);
+            Assert.Null(bake.SunlessSide(shaded, between));
+            shade.Enabled = true;
+            world.Advance(1 / 60f);
+            bake.Update(world);
+        }
+    }
+
+    [Fact]
     public void What_was_hidden_or_turned_since_the_light_was_worked_out_counts_in_each_new_try()
     {
         var folder = Directory.CreateTempSubdirectory("velorn-light-").FullName;

@@ -58,6 +58,12 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>The sides on which sun may fall; null when it may fall on any.</summary>
     public SunnySide[]? SunnySides;
 
+    /// <summary>
+    /// Large even sides on which no sun falls, the largest first, and whether that is because others shade them. Null until somebody
+    /// asks for them.
+    /// </summary>
+    public (Plane Face, bool IsShaded)[]? SunlessSides;
+
     /// <summary>How many of the things that kept the sun from it are gone.</summary>
     public int Uncovered;
 

@@ -31,6 +31,9 @@ internal sealed partial class LightBake
 
     private const float LongestShadow = 200;
 
+    /// <summary>A side is large if it has so much of the largest one.</summary>
+    private const float LeastSide = 0.25f;
+
     /// <summary>Which of the things that kept the sun from others when the scene began no longer do.</summary>
     private readonly HashSet<int> gone = [];
 
@@ -55,6 +58,52 @@ internal sealed partial class LightBake
                 return false;
         }
         return true;
+    }
+
+    /// <summary>A large even side of a thing that the eye sees and on which no sun falls; null if there is none. All the rest lies behind it.</summary>
+    public Plane? SunlessSide(MeshRenderer renderer, Vector3 eye)
+    {
+        if (Find(renderer) is not { } surface)
+            return null;
+        foreach (var (face, isShaded) in surface.SunlessSides ??= FindSunlessSides(surface))
+        {
+            if (!(isShaded && surface.Uncovered > 0) && Plane.DotCoordinate(face, eye) > 0)
+                return face;
+        }
+        return null;
+    }
+
+    private (Plane Face, bool IsShaded)[] FindSunlessSides(BakedSurface surface)
+    {
+        // What is mirrored shows its other sides.
+        if (surface.IsShaded.Length == 0 || surface.Place.GetDeterminant() <= 0)
+            return [];
+        var sides = new List<(Plane Face, float Size, bool FacesSun, bool IsSunny)>();
+        for (var i = 0; i < surface.IsShaded.Length; i++)
+        {
+            if (FaceOf(surface, i) is not { } face)
+                continue;
+            var facesSun = FacesSun(surface, i);
+            var (size, isSunny) = (SizeOf(surface, i), facesSun && !surface.IsShaded[i]);
+            var at = sides.FindIndex(one => AreSame(one.Face, face));
+            if (at < 0)
+                sides.Add((face, size, facesSun, isSunny));
+            else
+                sides[at] = (face, sides[at].Size + size, sides[at].FacesSun || facesSun, sides[at].IsSunny || isSunny);
+        }
+        var least = sides.Select(static one => one.Size).DefaultIfEmpty().Max() * LeastSide;
+        return [.. sides.Where(one => !one.IsSunny && one.Size >= least && IsOutermost(one.Face)).OrderByDescending(static one => one.Size).Select(static one => (one.Face, one.FacesSun))];
+
+        bool IsOutermost(Plane face) =>
+            Array.TrueForAll(surface.Mesh.VertexArray, one => Plane.DotCoordinate(face, Vector3.Transform(one.Position, surface.Place)) < 0.002f);
+    }
+
+    private static float SizeOf(BakedSurface surface, int patch)
+    {
+        var (vertices, size) = (surface.Mesh.VertexArray, 0f);
+        foreach (var (a, b, c) in surface.Layout.TrianglesOf(patch))
+            size += Vector3.Cross(vertices[b].Position - vertices[a].Position, vertices[c].Position - vertices[a].Position).Length();
+        return size;
     }
 
     private void FindShade(BakedSurface surface, Obstacles around)
@@ -156,10 +205,10 @@ internal sealed partial class LightBake
                 sides.Add(side);
         }
         surface.SunnySides = [.. sides];
-
-        static bool AreSame(Plane? one, Plane? other) => one is { } a && other is { } b
-            ? Vector3.DistanceSquared(a.Normal, b.Normal) < 1e-6f && MathF.Abs(a.D - b.D) < 0.002f : one == other;
     }
+
+    private static bool AreSame(Plane? one, Plane? other) => one is { } a && other is { } b
+        ? Vector3.DistanceSquared(a.Normal, b.Normal) < 1e-6f && MathF.Abs(a.D - b.D) < 0.002f : one == other;
 
     private bool FacesSun(BakedSurface surface, int patch)
     {

@@ -1,15 +1,18 @@
 namespace Velorn.Engine.Rendering.Drawing;
 
+/// <summary>What is drawn of a thing: only what lies before both planes. Empty ones leave all of it.</summary>
+internal readonly record struct Cut(Plane First, Plane Second);
+
 /// <summary>What the device has to be told before it draws a shape.</summary>
 /// <param name="Lamps">The set of moving lamps that reach it.</param>
 /// <param name="IsFine">See <see cref="GpuMesh.FinenessOf"/>.</param>
 /// <param name="Sinks">Whether it reaches into the sea of clouds.</param>
 /// <param name="IsSunless">Whether no sun falls on what the eye sees of it.</param>
-internal readonly record struct Dress(Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool IsFine, bool Sinks, bool IsSunless);
+internal readonly record struct Dress(Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool IsFine, bool Sinks, bool IsSunless, Cut Cut);
 
 /// <summary>The properties that instances must share to be drawn together.</summary>
 /// <param name="Part">That of the <see cref="GpuMesh"/>: after the mesh's own come the coarse ones.</param>
-internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool Sinks, bool IsSunless);
+internal readonly record struct BatchKey(Mesh Mesh, int Part, Material Material, bool IsBaked, ReflectionProbe? Probe, uint Lamps, float Flutter, bool Sinks, bool IsSunless, Cut Cut);
 
 /// <summary>Copies of one shape.</summary>
 internal sealed class Batch

@@ -45,6 +45,9 @@ internal enum LitSwitches
 
     /// <summary>Under an open sky, but no sun falls on what is seen of it.</summary>
     Sunless = 8192,
+
+    /// <summary>Only a part of it is drawn: see <see cref="Drawing.Cut"/>.</summary>
+    Cut = 16384,
 }
 
 internal static class LitSwitchNames

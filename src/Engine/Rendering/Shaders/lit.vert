@@ -25,6 +25,11 @@ uniform float time;
 #endif
 uniform float runsOn; // whether the texture follows the world's axes on the ground
 
+#ifdef CUT
+uniform vec4 cuts[2]; // planes from the eye: only what lies before them is drawn
+out float gl_ClipDistance[2];
+#endif
+
 out vec3 away; // from the eye to the surface
 out vec3 faceNormal;
 out vec2 surfaceUv;
@@ -119,4 +124,8 @@ void main()
     from = vec4(way / max(strength, 1e-5), clamp(strength / max(all, 1e-5), 0.0, 1.0) * fine * fine);
 #endif
     gl_Position = toPicture * vec4(place, 1.0);
+#ifdef CUT
+    gl_ClipDistance[0] = dot(cuts[0], vec4(away, 1.0));
+    gl_ClipDistance[1] = dot(cuts[1], vec4(away, 1.0));
+#endif
 }
