@@ -84,12 +84,6 @@ internal sealed unsafe class Picture : IDisposable
         gl.ReadPixels(0, first, (uint)Width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
     }
 
-    public void Write(uint* pixels, int first, int rows)
-    {
-        gl.BindTexture(TextureTarget.Texture2D, Texture);
-        gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, first, (uint)Width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-    }
-
     /// <summary>Copies the colours onto another target of the same size.</summary>
     public void CopyTo(uint other) => Copy(target, other, Width, Height);
 

@@ -40,7 +40,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     private readonly GL gl;
     private readonly int width, height;
     private readonly uint[] seen, finished;
-    private readonly Picture result;
+    private readonly SentPicture result;
     private readonly SoftwareGlow glow;
     private readonly SharedWork<int> gathering, finishing;
     private readonly List<int> bands;
@@ -72,7 +72,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         (this.gl, this.width, this.height) = (gl, width, height);
         (seen, finished) = (new uint[width * height + 2 * Margin], new uint[width * height]);
         greens = new byte[GreensUp * (height + 2 * Reach)];
-        result = new Picture(gl, width, height, hasDepth: false);
+        result = new SentPicture(gl, width, height);
         glow = new SoftwareGlow(width, height);
         Still = new StillPicture(width, height);
         (gathering, finishing) = (new(GatherBand), new(FinishBand));
@@ -110,7 +110,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         finishing.Run(bands, crew, between: sendSome);
         crew.Rest();
         Send(least: 1);
-        result.EnlargeTo(target, targetWidth, targetHeight);
+        result.Show(target, targetWidth, targetHeight);
     }
 
     /// <summary>Takes the picture from the device, while the others go on with what is there.</summary>
@@ -150,9 +150,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             end++;
         if (end - sent < least)
             return;
-        var (first, last) = (sent * Band, Math.Min(end * Band, height));
-        fixed (uint* pixels = &finished[first * width])
-            result.Write(pixels, first, last - first);
+        var (top, rows) = (Math.Max(height - end * Band, 0), Math.Min((end - sent) * Band, height - sent * Band));
+        fixed (uint* pixels = &finished[top * width])
+            result.Write(pixels, top, rows);
         sent = end;
     }
 
@@ -182,7 +182,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         var rest = stackalloc uint[Together];
         var light = Vector256.Create((ushort)(AllLight - ShadeAt(y, height)));
         var gamma = Vector256.Create((short)(wishes.Brightness * 128));
-        fixed (uint* pixels = line, row = &finished[y * width])
+        fixed (uint* pixels = line, row = &finished[(height - 1 - y) * width])
         fixed (ushort* rounding = &Rounding[y % Together * Together * 4], shade = shades)
         fixed (ulong* glows = glowing)
         {
@@ -205,7 +205,10 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
                     (left, right) = (Brightened(left, gamma), Brightened(right, gamma));
                 left = left * (lightLeft - Vector256.Load(shade + x * 4) >> 4) + roundLeft >> 8;
                 right = right * (lightRight - Vector256.Load(shade + x * 4 + 16) >> 4) + roundRight >> 8;
-                (Vector256.Narrow(left, right).AsUInt32() | Vector256.Create(0xFF000000)).Store(x + Together <= width ? row + x : rest);
+                var done = Vector256.Narrow(left, right).AsUInt32();
+                // The window has blue first.
+                done = done & Vector256.Create(0xFF00u) | done << 16 & Vector256.Create(0xFF0000u) | done >> 16 & Vector256.Create(0xFFu) | Vector256.Create(0xFF000000);
+                done.Store(x + Together <= width ? row + x : rest);
             }
             for (var x = width / Together * Together; x < width; x++)
                 row[x] = rest[x % Together];
