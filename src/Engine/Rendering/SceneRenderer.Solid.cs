@@ -33,9 +33,6 @@ public sealed partial class SceneRenderer
     /// <summary>Clear panes mirror only reflections of at least that size. Smaller ones can't be seen in them, and each pane takes its time.</summary>
     private const int PaneReflections = 128;
 
-    /// <summary>Tells when that which was last handed on to those threads is drawn; 0 if there is none.</summary>
-    private nint handedOn;
-
     private readonly InstanceBuffer instanceBuffer;
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
@@ -234,7 +231,7 @@ public sealed partial class SceneRenderer
             if (dress.Material.Shading == Shading.Meadow != isGrass)
                 continue;
             if (handsOn && (isGrass ? drawn < GrassParts : drawn == FirstRows || drawn % together == together - 1))
-                HandOn();
+                gl.Flush();
             drawn++;
             var shader = Wear(dress);
             UseCut(shader, dress.Cut);
@@ -255,14 +252,6 @@ public sealed partial class SceneRenderer
                 DrawOutline(batch);
         }
         gl.Disable(EnableCap.CullFace);
-    }
-
-    /// <summary>Lets the threads of software drawing begin with what there is so far.</summary>
-    private void HandOn()
-    {
-        gl.DeleteSync(handedOn);
-        handedOn = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
-        gl.Flush();
     }
 
     private void DrawTransparent()

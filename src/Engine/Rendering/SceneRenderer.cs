@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Silk.NET.OpenGL;
 using Velorn.Engine.Rendering.Drawing;
 
@@ -31,6 +32,12 @@ public sealed partial class SceneRenderer : IDisposable
 
     /// <summary>The picture that is not on the window yet.</summary>
     private Picture? begun;
+
+    /// <summary>Tells when software drawing has finished it; 0 if nobody has asked.</summary>
+    private nint whenDrawn;
+
+    /// <summary>For so many seconds it is left alone with a picture.</summary>
+    private double patience;
 
     private World world = null!;
     private Stage stage = null!;
@@ -116,21 +123,38 @@ public sealed partial class SceneRenderer : IDisposable
 
     /// <summary>
     /// Waits until software drawing has nearly finished the picture that was begun. What is prepared from then on for the next one
-    /// answers to later input than it would right after <see cref="Begin"/>, and is ready in time all the same.
+    /// answers to later input than it would right after <see cref="Begin"/>, and is ready when this one is.
     /// </summary>
     public void WaitForMost()
     {
+        gl.DeleteSync(whenDrawn);
+        whenDrawn = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         gl.Flush();
-        if (handedOn != 0)
-            gl.ClientWaitSync(handedOn, SyncObjectMask.Bit, ulong.MaxValue);
+        var start = Stopwatch.GetTimestamp();
+        gl.ClientWaitSync(whenDrawn, SyncObjectMask.Bit, (ulong)(patience * 1e9));
+        // Once it is finished, nobody waits any longer.
+        patience = Math.Min(patience, Stopwatch.GetElapsedTime(start).TotalSeconds);
     }
 
     /// <summary>Brings the picture that was begun onto the window.</summary>
     public void End()
     {
+        if (whenDrawn != 0)
+            WaitForRest();
         Finish(begun!);
         context.ResetState();
         Times.End();
+    }
+
+    /// <summary>Also finds out how long to wait at first the next time, so that drawing and preparing end together.</summary>
+    private void WaitForRest()
+    {
+        const double Step = 0.0005;
+        var start = Stopwatch.GetTimestamp();
+        var isDrawn = gl.ClientWaitSync(whenDrawn, SyncObjectMask.Bit, ulong.MaxValue) == GLEnum.AlreadySignaled;
+        patience = isDrawn ? Math.Max(0, patience - Step) : patience + Stopwatch.GetElapsedTime(start).TotalSeconds / 2;
+        gl.DeleteSync(whenDrawn);
+        whenDrawn = 0;
     }
 
     private void Follow(World drawn)
@@ -153,7 +177,7 @@ public sealed partial class SceneRenderer : IDisposable
         ribbons.Dispose();
         shadowMap?.Dispose();
         sunShadows?.Dispose();
-        gl.DeleteSync(handedOn);
+        gl.DeleteSync(whenDrawn);
         gl.DeleteTexture(noShadows);
         shared?.Dispose();
         dressValues?.Dispose();

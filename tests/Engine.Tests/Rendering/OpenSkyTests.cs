@@ -81,6 +81,32 @@ public sealed class OpenSkyTests
     }
 
     [Fact]
+    public void What_moves_beside_others_takes_its_shadow_along_and_leaves_theirs()
+    {
+        using var scene = new DrawnScene();
+        (scene.Surroundings.Ambient, scene.Eye.FarPlane) = (Colour.Black, 400);
+        scene.Eye.Object.SetPose(new Vector3(0, 40, 0), Angles.FromEuler(90, 0, 0));
+        var grey = new Material { Colour = Colour.Grey, HasReflections = false };
+        Show(Shapes.Box(60, 0.2f, 60), grey, new Vector3(0, -0.1f, 0));
+        // The sun shines from the left, so each shadow lies as much further right as its thing is high.
+        new SceneObject("Sun") { LocalAngles = new(45, 90, 0) }.Add<Light>(sun =>
+            (sun.Kind, sun.IsFixed, sun.IsSharp, sun.Range, sun.Intensity, sun.Colour) = (LightKind.Directional, true, true, 300, 2, Colour.White));
+        Show(Shapes.Box(4, 0.2f, 4), grey, new Vector3(-2, 4, 0));
+        SceneObject[] moving = [.. Enumerable.Range(0, 3).Select(i => Show(Shapes.Box(1.6f, 0.2f, 1.6f), grey, new Vector3(-3.5f, 3, 8 * i - 8)).Object)];
+        scene.Draw(8);
+        foreach (var step in (ReadOnlySpan<float>)[4, -4, 9])
+        {
+            foreach (var thing in moving)
+                thing.Position += new Vector3(step, 0, 0);
+            scene.Draw(8);
+        }
+        float Light(float x, float z) => scene.At(new Vector3(x, 0, z)).ToHsv().Value;
+        var lit = Light(-8, 0);
+        Assert.All([(1.8f, 0f), (3.2f, -1.4f), (8.5f, 8f), (8.5f, 0f), (8.5f, -8f)], at => Assert.True(Light(at.Item1, at.Item2) < lit * 0.6f, $"no shadow at {at}"));
+        Assert.All([(-0.5f, 8f), (-0.5f, -8f), (3.5f, 8f), (3.5f, -8f)], at => Assert.True(Light(at.Item1, at.Item2) > lit * 0.8f, $"a shadow was left at {at}"));
+    }
+
+    [Fact]
     public void What_stands_in_a_sea_of_cloud_is_lost_in_it()
     {
         using var scene = new DrawnScene();

@@ -5,7 +5,8 @@ namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
 /// The sun's shadows over hundreds of metres: four views in the quarters of one texture, each several times
-/// as large as the one before. A view is only updated when something in it has moved, or when the camera has left its middle.
+/// as large as the one before. A view is drawn anew when the camera has left its middle, and otherwise only where something has
+/// moved in it.
 /// </summary>
 internal sealed unsafe class SunShadows : IDisposable
 {
@@ -29,6 +30,9 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <summary>What has moved by less than this part of a pixel stays as it was drawn, over which the shadows' edges are soft.</summary>
     private const float Unseen = 0.5f;
 
+    /// <summary>So many pixels around a thing are drawn anew with it.</summary>
+    private const float Margin = 2;
+
     /// <summary>Up to there a view is used, as a part of its reach.</summary>
     private const float CoveredPart = 0.97f;
 
@@ -37,14 +41,18 @@ internal sealed unsafe class SunShadows : IDisposable
         public Vector2 Centre;
         public float Reach;
         public bool IsDrawn;
-        public int Casters;
 
-        /// <summary>How far each of them had travelled when it was drawn.</summary>
-        public List<double> Travelled;
+        /// <summary>What throws shadows in it.</summary>
+        public List<Caster> Casters;
 
         /// <summary>What the next narrower view covered then: its middle and its reach.</summary>
         public Vector3 Covered;
     }
+
+    /// <param name="Thing">A number that others don't have.</param>
+    /// <param name="Travelled">How far it had travelled when it was drawn.</param>
+    /// <param name="Place">Where it lay on the map then, in metres.</param>
+    private readonly record struct Caster(int Thing, double Travelled, Rect Place);
 
     /// <summary>How far around a place its shadow is looked up, in pixels of the map.</summary>
     private static readonly Vector2 ring = new(0.9f, 0.35f);
@@ -59,8 +67,10 @@ internal sealed unsafe class SunShadows : IDisposable
     private readonly uint target;
     private readonly InstanceBuffer instanceBuffer;
     private readonly View[] views = new View[Views];
-    private readonly List<MeshRenderer> casters = [];
-    private List<double> travelled = [];
+    private readonly List<(MeshRenderer Renderer, Rect Place)> casters = [];
+    private readonly List<MeshRenderer> shown = [];
+    private readonly ChangedParts changed = new();
+    private List<Caster> counted = [];
     private Instance[] instances = new Instance[256];
     private Quaternion turn;
     private int scene;
@@ -75,7 +85,7 @@ internal sealed unsafe class SunShadows : IDisposable
         target = gl.GenFramebuffer();
         instanceBuffer = new InstanceBuffer(gl);
         foreach (ref var view in views.AsSpan())
-            view.Travelled = [];
+            view.Casters = [];
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Texture, 0);
         gl.DrawBuffer(DrawBufferMode.None);
@@ -146,11 +156,16 @@ internal sealed unsafe class SunShadows : IDisposable
             }
             var toView = toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, -at.Z) * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1 / Depth);
             var covered = i == 0 ? default : new Vector3(views[i - 1].Centre, views[i - 1].Reach * CoveredPart);
-            var sum = Gather(stage, toView, sun.Mask, view, toSun, covered, out var hasMoved);
-            if (view.IsDrawn && !hasMoved && sum == view.Casters && covered == view.Covered)
+            Gather(stage, toView, sun.Mask, wanted * 2 / Side, toSun, covered);
+            changed.Clear();
+            if (view.IsDrawn && covered == view.Covered && AreSame(view.Casters, counted))
+                FindMoved(view);
+            else
+                changed.Add(ViewOf(view));
+            if (changed.Parts.Count == 0)
                 continue;
-            (view.IsDrawn, view.Casters, view.Covered) = (true, sum, covered);
-            (view.Travelled, travelled) = (travelled, view.Travelled);
+            (view.IsDrawn, view.Covered) = (true, covered);
+            (view.Casters, counted) = (counted, view.Casters);
             hasDrawnWide |= i > 0;
             if (!isReady)
             {
@@ -167,12 +182,13 @@ internal sealed unsafe class SunShadows : IDisposable
             }
             var (left, top) = (i % 2 * Side, i / 2 * Side);
             gl.Viewport(left, top, (uint)Side, (uint)Side);
-            gl.Scissor(left, top, (uint)Side, (uint)Side);
-            gl.Clear(ClearBufferMask.DepthBufferBit);
             // The depths of all views are measured from one place.
             shader.Set("toPicture", toSun * Matrix4x4.CreateTranslation(-view.Centre.X, -view.Centre.Y, 0)
                 * Matrix4x4.CreateScale(1 / view.Reach, 1 / view.Reach, 1) * ToDepth);
-            Draw(context, view.Reach * 2 / Side);
+            // Equal shapes are drawn in one go.
+            casters.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Renderer.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Renderer.Mesh)));
+            foreach (var part in changed.Parts)
+                Draw(context, view, part, (left, top));
         }
         casters.Clear();
         if (!isReady)
@@ -244,56 +260,95 @@ internal sealed unsafe class SunShadows : IDisposable
 
     /// <summary>Collects the things that cast shadows in a view.</summary>
     /// <param name="covered">What happens there is seen in a narrower view.</param>
-    /// <returns>A number that differs when other things do.</returns>
-    private int Gather(Stage stage, in Matrix4x4 toView, int mask, in View view, in Matrix4x4 toSun, Vector3 covered, out bool hasMoved)
+    private void Gather(Stage stage, in Matrix4x4 toView, int mask, float pixel, in Matrix4x4 toSun, Vector3 covered)
     {
         casters.Clear();
-        travelled.Clear();
-        hasMoved = false;
-        var pixel = view.Reach * 2 / Side;
+        counted.Clear();
         var smallest = pixel * 1.5f;
         var frustum = new Frustum(toView);
-        var sum = 0;
         foreach (var renderer in stage.Renderers)
         {
             ref readonly var bounds = ref renderer.LastBounds;
             if (!renderer.CastsShadows || renderer.Mesh == null || bounds.Extents.LengthSquared() < smallest * smallest
                 || !Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds) || renderer.Material is not { IsTransparent: false })
                 continue;
-            casters.Add(renderer);
-            if (IsWithin(covered, bounds.Transformed(toSun)))
-                continue;
-            sum += RuntimeHelpers.GetHashCode(renderer);
-            // Where there are others than before, their sum tells.
-            hasMoved |= view.Travelled.Count > travelled.Count && Math.Abs(renderer.Travelled - view.Travelled[travelled.Count]) > pixel * Unseen;
-            travelled.Add(renderer.Travelled);
+            var onMap = bounds.Transformed(toSun);
+            var place = new Rect(onMap.Min.X, onMap.Min.Y, onMap.Size.X, onMap.Size.Y);
+            casters.Add((renderer, place));
+            if (!IsWithin(covered, onMap))
+                counted.Add(new(RuntimeHelpers.GetHashCode(renderer), renderer.Travelled, place));
         }
-        return sum;
     }
+
+    private static bool AreSame(List<Caster> before, List<Caster> now)
+    {
+        if (before.Count != now.Count)
+            return false;
+        for (var i = 0; i < now.Count; i++)
+        {
+            if (before[i].Thing != now[i].Thing)
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Finds where something was that has moved since it was drawn, and where it is now.</summary>
+    private void FindMoved(in View view)
+    {
+        var pixel = PixelOf(view);
+        for (var i = 0; i < counted.Count; i++)
+        {
+            if (Math.Abs(counted[i].Travelled - view.Casters[i].Travelled) <= pixel * Unseen)
+            {
+                // All of its small steps count together.
+                counted[i] = view.Casters[i];
+                continue;
+            }
+            changed.Add(view.Casters[i].Place.Grown(pixel * Margin));
+            changed.Add(counted[i].Place.Grown(pixel * Margin));
+        }
+        changed.Limit(ViewOf(view));
+    }
+
+    private float PixelOf(in View view) => view.Reach * 2 / Side;
+
+    private static Rect ViewOf(in View view) => new(view.Centre.X - view.Reach, view.Centre.Y - view.Reach, view.Reach * 2, view.Reach * 2);
 
     private static bool IsWithin(Vector3 covered, in Bounds thing) =>
         thing.Min.X > covered.X - covered.Z && thing.Max.X < covered.X + covered.Z && thing.Min.Y > covered.Y - covered.Z && thing.Max.Y < covered.Y + covered.Z;
 
-    /// <param name="leeway">How far the shapes may be off, in metres: a pixel, over which the edges of shadows are soft anyway.</param>
-    private void Draw(GraphicsContext context, float leeway)
+    /// <param name="part">What is drawn anew of the view, in metres on the map.</param>
+    /// <param name="at">The view's corner in the texture.</param>
+    private void Draw(GraphicsContext context, in View view, in Rect part, (int Left, int Top) at)
     {
-        // Equal shapes are drawn in one go.
-        casters.Sort(static (a, b) => RuntimeHelpers.GetHashCode(a.Mesh).CompareTo(RuntimeHelpers.GetHashCode(b.Mesh)));
-        if (instances.Length < casters.Count)
-            instances = new Instance[casters.Count * 2];
-        for (var i = 0; i < casters.Count; i++)
-            instances[i].SetPlace(casters[i].LastPlace);
-        instanceBuffer.Fill(instances.AsSpan(0, casters.Count));
-        for (int first = 0, next; first < casters.Count; first = next)
+        var pixel = PixelOf(view);
+        var low = (new Vector2(part.X, part.Y) - view.Centre + new Vector2(view.Reach)) / pixel;
+        var (left, top) = ((int)MathF.Round(low.X), (int)MathF.Round(low.Y));
+        gl.Scissor(at.Left + left, at.Top + top, (uint)MathF.Round(part.Width / pixel), (uint)MathF.Round(part.Height / pixel));
+        gl.Clear(ClearBufferMask.DepthBufferBit);
+        shown.Clear();
+        var around = part.Grown(pixel);
+        foreach (var (renderer, place) in casters)
         {
-            var mesh = casters[first].Mesh!;
-            var isCoarse = IsCoarse(casters[first]);
+            if (place.Overlaps(around))
+                shown.Add(renderer);
+        }
+        if (instances.Length < shown.Count)
+            instances = new Instance[shown.Count * 2];
+        for (var i = 0; i < shown.Count; i++)
+            instances[i].SetPlace(shown[i].LastPlace);
+        instanceBuffer.Fill(instances.AsSpan(0, shown.Count));
+        for (int first = 0, next; first < shown.Count; first = next)
+        {
+            var mesh = shown[first].Mesh!;
+            var isCoarse = IsCoarse(shown[first]);
             next = first + 1;
-            while (next < casters.Count && casters[next].Mesh == mesh && IsCoarse(casters[next]) == isCoarse)
+            while (next < shown.Count && shown[next].Mesh == mesh && IsCoarse(shown[next]) == isCoarse)
                 next++;
             context.Use(mesh).DrawWhole(isCoarse, instanceBuffer, first, next - first);
         }
 
-        bool IsCoarse(MeshRenderer caster) => caster.Mesh!.Coarse?.AreWithin(leeway * leeway, caster.LastPlace) == true;
+        // The shapes may be off by a pixel, over which the edges of shadows are soft anyway.
+        bool IsCoarse(MeshRenderer caster) => caster.Mesh!.Coarse?.AreWithin(pixel * pixel, caster.LastPlace) == true;
     }
 }
