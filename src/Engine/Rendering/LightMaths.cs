@@ -42,6 +42,9 @@ internal static class LightMaths
 
     public static float Luminance(Vector3 light) => Vector3.Dot(light, new Vector3(0.3f, 0.6f, 0.1f));
 
+    /// <summary>The same for four lights at a time.</summary>
+    public static Vector4 Luminance(Vector4 red, Vector4 green, Vector4 blue) => red * 0.3f + green * 0.6f + blue * 0.1f;
+
     /// <summary>What is left of a lamp's light at a distance: soft near the lamp, nothing at the end of its range.</summary>
     public static float Fade(float distanceSquared, float range)
     {

@@ -1,7 +1,5 @@
 using System.Buffers;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
-using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Rendering.Baking;
 
@@ -328,85 +326,4 @@ internal sealed partial class LightBake
         if (strip.Count > 0)
             yield return ([.. strip], top, bottom - top);
     }
-
-    /// <summary>Puts a surface's part of the map at a place among the pixels.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Write(BakedSurface surface, LightPixels pixels, int left, int top)
-    {
-        surface.IsBehind = false;
-        var layout = surface.Layout;
-        // The four numbers of a pixel are written in one go.
-        var light = MemoryMarshal.Cast<Half, ulong>(pixels.Light.AsSpan());
-        var way = MemoryMarshal.Cast<byte, uint>(pixels.Way.AsSpan());
-        // Nearly there before the last of these frames, and all the way with the last.
-        var isLast = surface.Settling <= frameTime * 1.01f;
-        var part = isLast ? 1 : 1 - MathF.Exp(-frameTime / surface.Ease);
-        surface.Settling = isLast ? 0 : surface.Settling - frameTime;
-        // The ways of the last row; a flickering lamp brings this up in every frame.
-        Span<Vector3> above = stackalloc Vector3[layout.Width];
-        foreach (var patch in layout.Patches)
-        {
-            for (var y = patch.Top; y < patch.Top + patch.Height; y++)
-            {
-                var before = Vector3.Zero;
-                for (var x = patch.Left; x < patch.Left + patch.Width; x++)
-                {
-                    var local = surface.First + y * layout.Width + x;
-                    var at = StandInFor(local);
-                    var pixel = (top + y) * pixels.Width + left + x;
-                    var falls = FallsOn(at);
-                    if (surface.Shown is { } shown)
-                        falls = shown[local - surface.First] = Vector3.Lerp(shown[local - surface.First], falls, part);
-                    var strength = LightMaths.Luminance(falls);
-                    var (from, length) = Straight(at);
-                    // Where one lamp's light gives way to another's, all directions between them lie side by side, and one of
-                    // them would always dazzle: no bright spots there.
-                    var beside = x > patch.Left ? before : Straight(StandInFor(local + 1)).Way;
-                    var below = y > patch.Top ? above[x] : Straight(StandInFor(local + layout.Width)).Way;
-                    before = above[x] = from;
-                    var turning = MathF.Sqrt(MathF.Max(Vector3.DistanceSquared(from, beside), Vector3.DistanceSquared(from, below)));
-                    light[pixel] = Halves(new Vector4(falls, Math.Clamp(1.5f - turning * 3, 0, 1)));
-                    way[pixel] = Bytes(new Vector4(from / 2 + new Vector3(0.5f), length / MathF.Max(strength, 1e-4f)));
-                }
-            }
-        }
-        if (surface.Settling == 0)
-            surface.Shown = null;
-
-        [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        (Vector3 Way, float Length) Straight(int at)
-        {
-            Vector3 way = ways[at];
-            var length = way.Length();
-            return (length < 1e-6f ? normals[at] : way / length, length);
-        }
-
-        // A conversion to 16 bits for values that are never negative: 13 bits less of the fraction, and an exponent whose zero lies
-        // 112 lower. The usual conversion takes far longer.
-        [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static ulong Halves(Vector4 values)
-        {
-            var bits = Vector4.Min(values, new Vector4(65000)).AsVector128().AsInt32() - Vector128.Create((112 << 23) - 0x1000);
-            return Vector128.Narrow(Vector128.Max(bits, Vector128<int>.Zero) >> 13, Vector128<int>.Zero).AsUInt64().ToScalar();
-        }
-
-        [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static uint Bytes(Vector4 values)
-        {
-            var whole = Vector128.ConvertToInt32((Vector4.Clamp(values, Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f)).AsVector128());
-            return Vector128.Narrow(Vector128.Narrow(whole, whole), Vector128<short>.Zero).AsUInt32().ToScalar();
-        }
-    }
-
-    private Vector3[] FallsOn(BakedSurface surface)
-    {
-        var falls = new Vector3[surface.Count];
-        for (var i = 0; i < falls.Length; i++)
-            falls[i] = FallsOn(StandInFor(surface.First + i));
-        return falls;
-    }
-
-    private int StandInFor(int at) => at + standIns[at];
-
-    private Vector3 FallsOn(int at) => Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
 }

@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Rendering.Baking;
 
@@ -34,19 +36,30 @@ internal readonly struct SmallNormal(Vector3 normal)
     private static short Short(float value) => (short)MathF.Round(value * short.MaxValue);
 }
 
-/// <summary>Light with an error of up to half a percent. It is only added up with many others, so that is enough.</summary>
-internal readonly struct SmallLight(Vector3 light)
+/// <summary>
+/// Light with an error of up to half a percent: the upper half of each number's bits, its exponent and the first digits. It is only
+/// added up with many others, so that is enough.
+/// </summary>
+[StructLayout(LayoutKind.Sequential, Pack = 2)]
+internal readonly struct SmallLight
 {
-    private readonly ushort red = Upper(light.X), green = Upper(light.Y), blue = Upper(light.Z);
+    private readonly uint redAndGreen;
+    private readonly ushort blue;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private SmallLight(Vector3 light)
+    {
+        var upper = light.AsVector128().AsUInt32() + Vector128.Create(0x8000u) >>> 16;
+        var all = Vector128.Narrow(upper, upper).AsUInt64().ToScalar();
+        (redAndGreen, blue) = ((uint)all, (ushort)(all >> 32));
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static implicit operator SmallLight(Vector3 light) => new(light);
 
-    public static implicit operator Vector3(SmallLight small) => new(Whole(small.red), Whole(small.green), Whole(small.blue));
-
-    /// <summary>The upper half of a number's bits: its exponent and the first digits.</summary>
-    private static ushort Upper(float value) => (ushort)((BitConverter.SingleToUInt32Bits(value) + 0x8000) >> 16);
-
-    private static float Whole(ushort upper) => BitConverter.UInt32BitsToSingle((uint)upper << 16);
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static implicit operator Vector3(SmallLight small) =>
+        (Vector128.WidenLower(Vector128.CreateScalar(small.redAndGreen | (ulong)small.blue << 32).AsUInt16()) << 16).AsSingle().AsVector3();
 }
 
 /// <summary>A part of a whole, from 0 to 1.</summary>
