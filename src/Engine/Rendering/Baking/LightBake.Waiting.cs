@@ -6,7 +6,7 @@ namespace Velorn.Engine.Rendering.Baking;
 /// </summary>
 internal sealed partial class LightBake
 {
-    /// <summary>What was drawn in one of so many last pictures counts as seen: a camera may leave out some of them.</summary>
+    /// <summary>A lamp is followed for so many pictures after something that it lights was drawn: a camera may leave out some of them.</summary>
     private const int LastPictures = 10;
 
     /// <summary>Seconds in which a lamp fades into the map or out of it.</summary>
@@ -20,7 +20,8 @@ internal sealed partial class LightBake
 
     private readonly List<BakedSurface> caughtUp = [];
 
-    public bool IsSeen(BakedSurface surface) => round - surface.SeenAt <= LastPictures;
+    /// <summary>Whether it was drawn in the last picture.</summary>
+    public bool IsSeen(BakedSurface surface) => round - surface.SeenAt <= 1;
 
     /// <summary>To be called before a surface is drawn. Brings it up to date with its lamps.</summary>
     public void See(BakedSurface surface)
@@ -40,7 +41,7 @@ internal sealed partial class LightBake
     {
         foreach (var share in lamp.Reaches)
         {
-            if (IsSeen(share.Surface))
+            if (round - share.Surface.SeenAt <= LastPictures)
                 return true;
         }
         return false;
