@@ -1,30 +1,29 @@
+using System.Runtime.Intrinsics;
+
 namespace Velorn.Engine.Rendering;
 
-/// <summary>A camera's visible volume, as planes that face inwards.</summary>
+/// <summary>A camera's visible volume, as planes that face inwards. A box is held against all of them at once.</summary>
 internal readonly struct Frustum
 {
-    private readonly Plane left, right, bottom, top, near, far;
+    // One of the planes in each lane: the four sides, near and far.
+    private readonly Vector256<float> x, y, z, away;
+    private readonly Vector256<float> alongX, alongY, alongZ;
 
     public Frustum(in Matrix4x4 toPicture)
     {
-        Vector4 x = Column(toPicture.M11, toPicture.M21, toPicture.M31, toPicture.M41);
-        Vector4 y = Column(toPicture.M12, toPicture.M22, toPicture.M32, toPicture.M42);
-        Vector4 z = Column(toPicture.M13, toPicture.M23, toPicture.M33, toPicture.M43);
-        Vector4 w = Column(toPicture.M14, toPicture.M24, toPicture.M34, toPicture.M44);
-        (left, right) = (new Plane(w + x), new Plane(w - x));
-        (bottom, top) = (new Plane(w + y), new Plane(w - y));
-        (near, far) = (new Plane(w + z), new Plane(w - z));
-
-        static Vector4 Column(float a, float b, float c, float d) => new(a, b, c, d);
+        var all = Matrix4x4.Transpose(toPicture);
+        Vector4 left = all.W + all.X, right = all.W - all.X, bottom = all.W + all.Y, top = all.W - all.Y, near = all.W + all.Z, far = all.W - all.Z;
+        x = Vector256.Create(left.X, right.X, bottom.X, top.X, near.X, far.X, near.X, far.X);
+        y = Vector256.Create(left.Y, right.Y, bottom.Y, top.Y, near.Y, far.Y, near.Y, far.Y);
+        z = Vector256.Create(left.Z, right.Z, bottom.Z, top.Z, near.Z, far.Z, near.Z, far.Z);
+        away = Vector256.Create(left.W, right.W, bottom.W, top.W, near.W, far.W, near.W, far.W);
+        (alongX, alongY, alongZ) = (Vector256.Abs(x), Vector256.Abs(y), Vector256.Abs(z));
     }
 
     public bool Sees(in Bounds bounds)
     {
         Vector3 centre = bounds.Centre, half = bounds.Extents;
-        return !IsBehind(left, centre, half) && !IsBehind(right, centre, half) && !IsBehind(near, centre, half)
-            && !IsBehind(bottom, centre, half) && !IsBehind(top, centre, half) && !IsBehind(far, centre, half);
+        var middle = x * centre.X + y * centre.Y + z * centre.Z + away;
+        return !Vector256.LessThanAny(middle + (alongX * half.X + alongY * half.Y + alongZ * half.Z), Vector256<float>.Zero);
     }
-
-    private static bool IsBehind(in Plane plane, Vector3 centre, Vector3 half) =>
-        Plane.DotCoordinate(plane, centre) + Vector3.Dot(Vector3.Abs(plane.Normal), half) < 0;
 }

@@ -1,13 +1,16 @@
 namespace Velorn.Engine.Rendering;
 
 /// <summary>Shows a mesh at its object's place.</summary>
-public sealed class MeshRenderer : Component
+public sealed class MeshRenderer : Component, IMoveWatcher
 {
     /// <summary>Counted as a way in metres, as nobody can say how far a new shape is from the old one.</summary>
     private const float NewShape = 1000;
 
-    /// <summary>Its index on the stage.</summary>
+    /// <summary>Its index on the stage, or -1 while disabled.</summary>
     [NotCopied] internal int Slot = -1;
+
+    /// <summary>Has moved or changed its shape since the stage last looked.</summary>
+    [NotCopied] internal bool IsStale;
 
     /// <summary>The last frame in which a camera saw it.</summary>
     [NotCopied] internal int SeenAt;
@@ -30,9 +33,18 @@ public sealed class MeshRenderer : Component
     [NotCopied] private Mesh? lastMesh;
     [NotCopied] private Material? own;
 
+    private Mesh? mesh;
     private Material[] materials = [];
 
-    public Mesh? Mesh { get; set; }
+    public Mesh? Mesh
+    {
+        get => mesh;
+        set
+        {
+            mesh = value;
+            Refresh();
+        }
+    }
 
     /// <summary>
     /// One for each part of the mesh; the last one also dresses the parts that have none. They are shared with
@@ -146,10 +158,23 @@ public sealed class MeshRenderer : Component
             + moved.X.AsVector3().Length() * box.Extents.X + moved.Y.AsVector3().Length() * box.Extents.Y + moved.Z.AsVector3().Length() * box.Extents.Z;
     }
 
-    protected internal override void OnEnable() => World.Stage.Add(this);
+    private void Refresh()
+    {
+        if (Slot >= 0)
+            World.Stage.Refresh(this);
+    }
+
+    void IMoveWatcher.Moved(SceneObject moved) => Refresh();
+
+    protected internal override void OnEnable()
+    {
+        Object.Watch(this);
+        World.Stage.Add(this);
+    }
 
     protected internal override void OnDisable()
     {
+        Object.Unwatch(this);
         World.Stage.Remove(this);
         if (IsVisible)
             TellVisibility(false);

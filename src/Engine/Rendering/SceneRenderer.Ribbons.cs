@@ -222,10 +222,11 @@ public sealed partial class SceneRenderer
     {
         // Ignore the light's own housing.
         const float Own = 0.15f;
-        foreach (var thing in stage.Renderers)
+        var places = stage.Places;
+        for (var i = 0; i < places.Length; i++)
         {
-            if (!thing.IsFixed && thing.LastBounds.Crosses(eye.Place, place) && thing.Material?.Shading == Shading.Lit
-                && Layers.Contains(eye.Mask, thing.Object.Layer) && !thing.LastBounds.Grown(Own).Contains(place))
+            if (places[i].Crosses(eye.Place, place) && stage.Renderers[i] is { IsFixed: false, Material.Shading: Shading.Lit } thing
+                && Layers.Contains(eye.Mask, thing.Object.Layer) && !places[i].Grown(Own).Contains(place))
                 return true;
         }
         return false;

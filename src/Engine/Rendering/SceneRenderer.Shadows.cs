@@ -20,11 +20,11 @@ public sealed partial class SceneRenderer
         ShaderProgram? shader = null;
         foreach (var renderer in seen)
         {
-            if (!renderer.IsRunning || !renderer.HasGroundShadow || lightMap.Stands(renderer) || lightMap.ShadowOf(renderer) is not { Strength: > 0 } shadow)
-                continue;
+            // Most things are too large or too small, which is soon found out.
             var size = renderer.LastBounds.Size;
             if (MathF.Max(size.X, size.Z) is < SmallestShadow or > LargestShadow || sun != null && size.Y > TallestInSun
-                || Vector3.DistanceSquared(shadow.Place, eye.Place) > ShadowDistance * ShadowDistance)
+                || !renderer.IsRunning || !renderer.HasGroundShadow || lightMap.Stands(renderer)
+                || lightMap.ShadowOf(renderer) is not { Strength: > 0 } shadow || Vector3.DistanceSquared(shadow.Place, eye.Place) > ShadowDistance * ShadowDistance)
                 continue;
             if (shader == null)
             {

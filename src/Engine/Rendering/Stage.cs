@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Velorn.Engine.Rendering;
 
 /// <summary>All that can be seen of a world, for whatever draws it.</summary>
@@ -25,6 +27,20 @@ public sealed class Stage
     internal readonly Queue<PictureWish> PictureWishes = [];
 
     private readonly List<MeshRenderer> renderers = [];
+
+    /// <summary>
+    /// The bounds of each of them, side by side: most are only asked whether they are in view, and reading them from all over the memory
+    /// would take longest.
+    /// </summary>
+    private readonly List<Bounds> places = [];
+
+    /// <summary>Those that have moved, changed their shape or come since the last look.</summary>
+    private readonly List<MeshRenderer> moved = [];
+
+    /// <summary>Those that cameras saw in the look before, and in the last one.</summary>
+    private List<MeshRenderer> seenBefore = [], seenNow = [];
+
+    private readonly List<MeshRenderer> turned = [];
     private int looks;
     private double seconds;
 
@@ -48,6 +64,9 @@ public sealed class Stage
     /// <summary>To be read only. Going through a list by a more general type would ask for memory each time.</summary>
     internal List<MeshRenderer> Renderers => renderers;
 
+    /// <summary>The bounds of the renderers as of the last look, in the same order.</summary>
+    internal ReadOnlySpan<Bounds> Places => CollectionsMarshal.AsSpan(places);
+
     /// <summary>Counts the scenes, so that whatever draws knows when everything is new.</summary>
     internal int SceneCount { get; private set; }
 
@@ -67,14 +86,35 @@ public sealed class Stage
     {
         renderer.Slot = renderers.Count;
         renderers.Add(renderer);
+        places.Add(renderer.LastBounds);
+        Refresh(renderer);
+    }
+
+    /// <summary>Counts what happens to fixed things: that they come, go, move or change their shape.</summary>
+    internal int FixedChanges { get; private set; }
+
+    /// <summary>Marks a renderer as moved or changed.</summary>
+    internal void Refresh(MeshRenderer renderer)
+    {
+        if (renderer.IsFixed)
+            FixedChanges++;
+        if (renderer.IsStale)
+            return;
+        renderer.IsStale = true;
+        moved.Add(renderer);
     }
 
     internal void Remove(MeshRenderer renderer)
     {
+        if (renderer.IsFixed)
+            FixedChanges++;
         var last = renderers[^1];
         renderers[renderer.Slot] = last;
         last.Slot = renderer.Slot;
+        places[renderer.Slot] = places[^1];
         renderers.RemoveAt(renderers.Count - 1);
+        places.RemoveAt(places.Count - 1);
+        renderer.Slot = -1;
     }
 
     /// <summary>Tells who draws that all objects of a scene are gone, and whether the same one is built again.</summary>
@@ -86,6 +126,9 @@ public sealed class Stage
         SceneCount++;
         RenewLight();
         HasLooked = false;
+        // Otherwise they would keep the whole old scene in memory.
+        moved.RemoveAll(static renderer => !(renderer.IsStale = renderer.Slot >= 0));
+        seenNow.RemoveAll(static renderer => renderer.Slot < 0);
         SceneEnded?.Invoke(comesAgain);
     }
 
@@ -105,18 +148,27 @@ public sealed class Stage
         seconds += frameTime;
         Sixtieths = (int)(seconds * 60 + 0.5);
         HasLooked = true;
-        foreach (var renderer in renderers)
-            renderer.UpdateBounds(Sixtieths);
+        FollowMoved();
         foreach (var light in Lights)
             light.UpdatePlace(Sixtieths);
+        (seenBefore, seenNow) = (seenNow, seenBefore);
+        seenNow.Clear();
         foreach (var camera in Cameras)
             Look(camera);
-        for (var i = 0; i < renderers.Count; i++)
+        TellVisibility();
+    }
+
+    private void FollowMoved()
+    {
+        foreach (var renderer in moved)
         {
-            var renderer = renderers[i];
-            if (renderer.IsVisible != (renderer.SeenAt == looks))
-                renderer.TellVisibility(!renderer.IsVisible);
+            renderer.IsStale = false;
+            if (renderer.Slot < 0)
+                continue;
+            renderer.UpdateBounds(Sixtieths);
+            places[renderer.Slot] = renderer.LastBounds;
         }
+        moved.Clear();
     }
 
     private void Look(Camera camera)
@@ -125,7 +177,35 @@ public sealed class Stage
         var height = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2);
         Gather(camera.View * camera.Projection, camera.Object.Position, camera.Mask, Quality.SmallestPart * height, camera.Seen, SmallestFinePart * height);
         foreach (var renderer in camera.Seen)
+        {
+            if (renderer.SeenAt == looks)
+                continue;
             renderer.SeenAt = looks;
+            seenNow.Add(renderer);
+        }
+    }
+
+    private void TellVisibility()
+    {
+        foreach (var renderer in seenBefore)
+        {
+            if (renderer.IsVisible && renderer.SeenAt != looks)
+                turned.Add(renderer);
+        }
+        foreach (var renderer in seenNow)
+        {
+            if (!renderer.IsVisible)
+                turned.Add(renderer);
+        }
+        turned.Sort(static (a, b) => a.Slot.CompareTo(b.Slot));
+        foreach (var renderer in turned)
+        {
+            // Whoever was told may have switched off others.
+            if (renderer.Slot >= 0)
+                renderer.TellVisibility(!renderer.IsVisible);
+        }
+        turned.Clear();
+        seenBefore.Clear();
     }
 
     /// <summary>Finds the renderers that can be seen from a place.</summary>
@@ -134,17 +214,20 @@ public sealed class Stage
     internal void Gather(in Matrix4x4 toPicture, Vector3 eye, int mask, float smallest, List<MeshRenderer> seen, float smallestFine = 0)
     {
         var frustum = new Frustum(toPicture);
-        foreach (var renderer in renderers)
+        var all = Places;
+        for (var i = 0; i < all.Length; i++)
         {
-            ref readonly var bounds = ref renderer.LastBounds;
-            if (!Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds))
+            ref readonly var bounds = ref all[i];
+            if (!frustum.Sees(bounds))
                 continue;
-            var distance = Vector3.Distance(bounds.Centre, eye);
-            if (distance > renderer.SeenWithin)
+            var (distance, size) = (Vector3.Distance(bounds.Centre, eye), bounds.Extents.LengthSquared());
+            var far = distance * Math.Clamp(distance / FarAway, 1, 2);
+            if (size < smallest * far * (smallest * far))
                 continue;
-            var least = renderer.Mesh?.TriangleCount > FineTriangles ? MathF.Max(smallest, smallestFine) : smallest;
-            least *= distance * Math.Clamp(distance / FarAway, 1, 2);
-            if (bounds.Extents.LengthSquared() >= least * least)
+            var renderer = renderers[i];
+            if (!Layers.Contains(mask, renderer.Object.Layer) || distance > renderer.SeenWithin)
+                continue;
+            if (size >= smallestFine * far * (smallestFine * far) || renderer.Mesh is not { TriangleCount: > FineTriangles })
                 seen.Add(renderer);
         }
     }

@@ -60,6 +60,34 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void A_thing_is_seen_where_it_is_however_it_came_there()
+    {
+        Vector3 ahead = camera.Object.ToWorld(new Vector3(0, 0, 5)), behind = camera.Object.ToWorld(new Vector3(0, 0, -5));
+        var other = new SceneObject("Other").Add<MeshRenderer>();
+        var cart = new SceneObject("Cart") { Position = ahead };
+        var box = new SceneObject("Box", cart).Add<MeshRenderer>(one => one.Mesh = Shapes.Box(1, 1, 1));
+        Expect(true, "at first");
+        cart.Position = behind;
+        Expect(false, "it rode away");
+        other.Object.DestroyNow();
+        cart.Position = ahead;
+        Expect(true, "it is back, and has taken the place of another one that left");
+        box.Enabled = false;
+        cart.Position = behind;
+        Expect(false, "switched off");
+        box.Enabled = true;
+        Expect(false, "it moved meanwhile");
+        box.Mesh = Shapes.Box(20, 20, 20);
+        Expect(true, "it has grown");
+
+        void Expect(bool isSeen, string when)
+        {
+            world.Advance(0.01f);
+            Assert.True(isSeen == box.IsVisible, when);
+        }
+    }
+
+    [Fact]
     public void Writing_on_ones_own_material_leaves_the_shared_one_alone()
     {
         var shared = new Material { Colour = Colour.Red };

@@ -37,7 +37,13 @@ internal sealed partial class LightBake
     /// <summary>Which of the things that kept the sun from others when the scene began no longer do.</summary>
     private readonly HashSet<int> gone = [];
 
+    /// <summary>Of the things that keep the sun away, one in so many is looked at in a frame while nothing is known to have changed.</summary>
+    private const int SunRounds = 8;
+
     private bool hasLookedForSun;
+
+    /// <summary>See <see cref="Stage.FixedChanges"/>.</summary>
+    private int fixedChanges;
 
     /// <summary>Whether it knows where this sun does not shine: the only one, and as it stood when the light was worked out.</summary>
     public bool Knows(Light? sun) => sun != null && hasLookedForSun && drawnLamp?.Owner.Item1 == sun
@@ -256,9 +262,11 @@ internal sealed partial class LightBake
         // Before the first look at a new scene, everything would seem to be gone.
         if (drawnLamp == null || !stage.HasLooked)
             return;
-        hasLookedForSun = true;
+        // They rarely change. Only a new material or layer is told by nobody, and found a little later.
+        var step = hasLookedForSun && fixedChanges == stage.FixedChanges ? SunRounds : 1;
+        (hasLookedForSun, fixedChanges) = (true, stage.FixedChanges);
         var things = beginning.Obstacles.Things;
-        for (var i = 0; i < things.Length; i++)
+        for (var i = stage.Looks % step; i < things.Length; i += step)
         {
             if (KeepsSunAway(things[i]))
             {

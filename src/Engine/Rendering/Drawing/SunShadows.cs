@@ -244,12 +244,14 @@ internal sealed unsafe class SunShadows : IDisposable
     private bool FindDepths(Stage stage, Vector3 way, bool isNew)
     {
         var (low, high) = (float.MaxValue, float.MinValue);
-        foreach (var renderer in stage.Renderers)
+        var places = stage.Places;
+        var along = Vector3.Abs(way);
+        for (var i = 0; i < places.Length; i++)
         {
-            if (!renderer.CastsShadows || renderer.Mesh == null)
+            ref readonly var bounds = ref places[i];
+            var (middle, half) = (Vector3.Dot(bounds.Centre, way), Vector3.Dot(bounds.Extents, along));
+            if (middle - half >= low && middle + half <= high || stage.Renderers[i] is not { CastsShadows: true, Mesh: not null })
                 continue;
-            ref readonly var bounds = ref renderer.LastBounds;
-            var (middle, half) = (Vector3.Dot(bounds.Centre, way), Vector3.Dot(bounds.Extents, Vector3.Abs(way)));
             (low, high) = (MathF.Min(low, middle - half), MathF.Max(high, middle + half));
         }
         if (low > high || !isNew && low >= depths.Low && high <= depths.High)
@@ -266,11 +268,14 @@ internal sealed unsafe class SunShadows : IDisposable
         counted.Clear();
         var smallest = pixel * 1.5f;
         var frustum = new Frustum(toView);
-        foreach (var renderer in stage.Renderers)
+        var places = stage.Places;
+        for (var i = 0; i < places.Length; i++)
         {
-            ref readonly var bounds = ref renderer.LastBounds;
-            if (!renderer.CastsShadows || renderer.Mesh == null || bounds.Extents.LengthSquared() < smallest * smallest
-                || !Layers.Contains(mask, renderer.Object.Layer) || !frustum.Sees(bounds) || renderer.Material is not { IsTransparent: false })
+            ref readonly var bounds = ref places[i];
+            if (bounds.Extents.LengthSquared() < smallest * smallest || !frustum.Sees(bounds))
+                continue;
+            var renderer = stage.Renderers[i];
+            if (!renderer.CastsShadows || renderer.Mesh == null || !Layers.Contains(mask, renderer.Object.Layer) || renderer.Material is not { IsTransparent: false })
                 continue;
             var onMap = bounds.Transformed(toSun);
             var place = new Rect(onMap.Min.X, onMap.Min.Y, onMap.Size.X, onMap.Size.Y);
