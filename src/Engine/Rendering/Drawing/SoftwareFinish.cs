@@ -11,10 +11,10 @@ namespace Velorn.Engine.Rendering.Drawing;
 internal sealed unsafe partial class SoftwareFinish : IDisposable
 {
     /// <summary>So many rows are worked out in one go.</summary>
-    private const int Band = 16;
+    private const int Band = SentPicture.Band;
 
-    /// <summary>So many bands are read in one go, and so many at least are sent.</summary>
-    private const int BandsRead = 3, BandsSent = 6;
+    /// <summary>So many bands are read in one go.</summary>
+    private const int BandsRead = 3;
 
     /// <summary>So many pixels, of 32 bits each, are worked out together.</summary>
     private const int Together = 8;
@@ -39,22 +39,28 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
 
     private readonly GL gl;
     private readonly int width, height;
-    private readonly uint[] seen, finished;
-    private readonly SentPicture result;
+    private readonly uint[] seen;
     private readonly SoftwareGlow glow;
-    private readonly SharedWork<int> gathering, finishing;
+    private readonly SharedWork<int> gathering, finishing, enlarging;
     private readonly List<int> bands;
-    private readonly bool[] isFinished;
     private readonly Crew crew = new();
 
     /// <summary>What this thread does while the others go on.</summary>
-    private readonly Action readAll, sendSome;
+    private readonly Action readAll;
 
     private Picture? picture;
     private bool isStill;
 
-    /// <summary>So many rows came from the device, and so many bands are with it again.</summary>
-    private int read, sent;
+    /// <summary>So many rows came from the device.</summary>
+    private int read;
+
+    /// <summary>As the window takes it: blue first, and from the top.</summary>
+    private uint[] finished = [];
+
+    private SentPicture? sent;
+
+    /// <summary>None when the window is as large as the picture.</summary>
+    private Enlargement? enlargement;
 
     /// <summary>How much darker each column is than the middle, for each part of its pixels.</summary>
     private readonly ushort[] shades;
@@ -70,15 +76,13 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     public SoftwareFinish(GL gl, int width, int height)
     {
         (this.gl, this.width, this.height) = (gl, width, height);
-        (seen, finished) = (new uint[width * height + 2 * Margin], new uint[width * height]);
+        seen = new uint[width * height + 2 * Margin];
         greens = new byte[GreensUp * (height + 2 * Reach)];
-        result = new SentPicture(gl, width, height);
         glow = new SoftwareGlow(width, height);
         Still = new StillPicture(width, height);
-        (gathering, finishing) = (new(GatherBand), new(FinishBand));
+        (gathering, finishing, enlarging) = (new(GatherBand), new(FinishBand), new(EnlargeBand));
         bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
-        isFinished = new bool[bands.Count];
-        (readAll, sendSome) = (Read, () => Send(BandsSent));
+        readAll = Read;
         shades = new ushort[(width + Together) * 4];
         for (var i = 0; i < width * 4; i++)
             shades[i] = ShadeAt(i / 4, width);
@@ -97,8 +101,10 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         isStill = wishes.IsSmoothed && Still.IsStill;
         if (!isStill)
             Still.Forget();
-        (this.picture, read, sent) = (picture, 0, 0);
-        Array.Clear(isFinished);
+        (this.picture, read) = (picture, 0);
+        if ((sent?.Width, sent?.Height) != (targetWidth, targetHeight))
+            SendTo(targetWidth, targetHeight);
+        sent!.Begin();
         // From here on the device is at rest, and the cores are free.
         gl.Finish();
         crew.Wake();
@@ -107,10 +113,19 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             Still.Keep();
         if (wishes.Glow > 0)
             glow.Widen(crew);
-        finishing.Run(bands, crew, between: sendSome);
+        finishing.Run(bands, crew, between: enlargement == null ? sent.SendSome : null);
+        if (enlargement != null)
+            enlarging.Run(sent.Bands, crew, between: sent.SendSome);
         crew.Rest();
-        Send(least: 1);
-        result.Show(target, targetWidth, targetHeight);
+        sent.Show(target);
+    }
+
+    private void SendTo(int targetWidth, int targetHeight)
+    {
+        sent?.Dispose();
+        sent = new SentPicture(gl, targetWidth, targetHeight);
+        enlargement = (width, height) == (targetWidth, targetHeight) ? null : new Enlargement(width, height, targetWidth, targetHeight);
+        finished = enlargement == null ? sent.Pixels : new uint[width * height + 1];
     }
 
     /// <summary>Takes the picture from the device, while the others go on with what is there.</summary>
@@ -142,24 +157,11 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             glow.Gather(seen.AsSpan(Margin + y * width, Bloom.Part * width), y / Bloom.Part);
     }
 
-    /// <summary>Gives the device what is finished, from below, if that is so many bands.</summary>
-    private void Send(int least)
-    {
-        var end = sent;
-        while (end < bands.Count && Volatile.Read(ref isFinished[end]))
-            end++;
-        if (end - sent < least)
-            return;
-        var (top, rows) = (Math.Max(height - end * Band, 0), Math.Min((end - sent) * Band, height - sent * Band));
-        fixed (uint* pixels = &finished[top * width])
-            result.Write(pixels, top, rows);
-        sent = end;
-    }
-
+    /// <param name="band">Counted from the top.</param>
     [SkipLocalsInit]
     private void FinishBand(int band)
     {
-        var (first, end) = (band * Band, Math.Min((band + 1) * Band, height));
+        var (first, end) = (Math.Max(height - (band + 1) * Band, 0), height - band * Band);
         var glowWidth = wishes.Glow > 0 && glow.IsAny ? glow.RowLength : 0;
         var glowing = new GlowRows(glow, wishes.Glow, stackalloc Vector128<float>[2 * glowWidth], stackalloc ulong[glowWidth > 0 ? glowWidth + Together / Bloom.Part : 0]);
         Span<uint> line = stackalloc uint[width + GreensTogether];
@@ -170,7 +172,14 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
                 SmoothRow(y, line);
             FinishRow(y, line, glowing.At(y));
         }
-        Volatile.Write(ref isFinished[band], true);
+        if (enlargement == null)
+            sent!.Finish(band);
+    }
+
+    private void EnlargeBand(int band)
+    {
+        enlargement!.Write(finished, band * Band, Math.Min((band + 1) * Band, sent!.Height), sent.Pixels);
+        sent.Finish(band);
     }
 
     private ReadOnlySpan<uint> Row(int y) => seen.AsSpan(Margin + y * width, width);
@@ -243,7 +252,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
 
     public void Dispose()
     {
-        result.Dispose();
+        sent?.Dispose();
         crew.Dispose();
     }
 }
