@@ -18,6 +18,9 @@ public sealed class MeshRenderer : Component, IMoveWatcher
     /// <summary>The last frame in which it was in the player's view, but all of it behind something else.</summary>
     [NotCopied] internal int HiddenAt;
 
+    /// <summary>The last frame in which it covered what would have been drawn before it.</summary>
+    [NotCopied] internal int CoversAt;
+
     /// <summary>Its bounds in this frame.</summary>
     [NotCopied] internal Bounds LastBounds;
 

@@ -38,7 +38,11 @@ public sealed partial class SceneRenderer
         Times.Begin("sort");
         Sort(foundAhead);
         sortedRound = round;
+        FindCovers();
     }
+
+    /// <summary>Fronts must stay fronts.</summary>
+    private Matrix4x4 ToSketch => eye.IsUpsideDown ? eye.ToPicture * Matrix4x4.CreateScale(1, -1, 1) : eye.ToPicture;
 
     /// <summary>Brings light and cameras up to date.</summary>
     private void LookAround()
@@ -55,8 +59,7 @@ public sealed partial class SceneRenderer
         if (seen.Count == 0)
             return seen;
         Times.Begin("hiding");
-        // Fronts must stay fronts.
-        sketch.Begin(eye.IsUpsideDown ? eye.ToPicture * Matrix4x4.CreateScale(1, -1, 1) : eye.ToPicture);
+        sketch.Begin(ToSketch);
         // Whatever hid a wall in the last frame also hides what lies behind that wall, so it need not be drawn again.
         var last = isPlayer ? stage.Looks - 1 : -1;
         foreach (var renderer in seen)
@@ -76,12 +79,16 @@ public sealed partial class SceneRenderer
         return unhidden;
     }
 
-    private bool Hides(MeshRenderer renderer)
+    private bool Hides(MeshRenderer renderer) =>
+        renderer.Mesh is { } mesh && (mesh.Core ?? mesh).TriangleCount <= MostHiderTriangles && IsSolid(renderer, LeastHider);
+
+    /// <param name="least">The least size, relative to its distance.</param>
+    private bool IsSolid(MeshRenderer renderer, float least)
     {
-        if (!renderer.IsRunning || renderer.Mesh is not { Gap: 0 } mesh || (mesh.Core ?? mesh).TriangleCount > MostHiderTriangles || renderer.Sway != 0 || renderer.Flutter != 0)
+        if (!renderer.IsRunning || renderer.Mesh is not { Gap: 0 } mesh || renderer.Sway != 0 || renderer.Flutter != 0)
             return false;
         ref readonly var bounds = ref renderer.LastBounds;
-        if (bounds.Size.LengthSquared() < LeastHider * LeastHider * Vector3.DistanceSquared(bounds.Nearest(eye.Place), eye.Place))
+        if (bounds.Size.LengthSquared() < least * least * Vector3.DistanceSquared(bounds.Nearest(eye.Place), eye.Place))
             return false;
         for (var part = 0; part < mesh.Parts.Count; part++)
         {

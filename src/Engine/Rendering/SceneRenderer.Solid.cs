@@ -43,7 +43,8 @@ public sealed partial class SceneRenderer
     /// <summary>The first batch of each row.</summary>
     private readonly List<Batch> rows = [];
 
-    private readonly List<(Batch Batch, MeshRenderer Renderer)> pieces = [];
+    /// <summary>Each with its number in its batch.</summary>
+    private readonly List<(Batch Batch, int Number, MeshRenderer Renderer)> pieces = [];
     private readonly List<(MeshRenderer Renderer, int Part, Material Material, float Distance)> transparent = [];
 
     private readonly Dictionary<string, ShaderHalf> litHalves = [];
@@ -125,12 +126,11 @@ public sealed partial class SceneRenderer
             batches[key] = batch = NewBatch(key);
         if (batch.Round != round)
         {
-            (batch.Round, batch.Count, batch.Filled) = (round, 0, 0);
+            (batch.Round, batch.Count) = (round, 0);
             drawnBatches.Add(batch);
             AddToRow(batch, distance);
         }
-        batch.Count++;
-        pieces.Add((batch, renderer));
+        pieces.Add((batch, batch.Count++, renderer));
     }
 
     /// <summary>These are sorted by their nearest points. They come nearly so.</summary>
@@ -172,8 +172,8 @@ public sealed partial class SceneRenderer
         }
         if (instances.Length < count + transparent.Count)
             instances = new Instance[(count + transparent.Count) * 2];
-        foreach (var (batch, renderer) in pieces)
-            Fill(ref instances[batch.First + batch.Filled++], renderer, isSeeThrough: false);
+        foreach (var (batch, number, renderer) in pieces)
+            Fill(ref instances[batch.First + number], renderer, isSeeThrough: false);
         foreach (var (renderer, _, _, _) in transparent)
             Fill(ref instances[count++], renderer, isSeeThrough: true);
         lightMap.WriteCollected();

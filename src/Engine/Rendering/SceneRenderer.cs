@@ -239,6 +239,8 @@ public sealed partial class SceneRenderer : IDisposable
         if (seen != foundAhead || sortedRound != round)
             Sort(seen);
         Times.Begin("solid");
+        if (seen == foundAhead)
+            DrawCovers();
         DrawSolid(isGrass: false);
         if (creased == null)
             DrawSolid(isGrass: true);

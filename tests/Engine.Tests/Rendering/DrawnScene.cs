@@ -38,13 +38,16 @@ public sealed class DrawnScene : IDisposable
     public static Material Plain(Colour colour) => new() { Shading = Shading.Unlit, Colour = colour };
 
     /// <param name="isMoving">Whether the eye never rests, though it goes nowhere.</param>
-    public void Draw(int frames = 2, bool isMoving = false, float frameTime = 1 / 60f)
+    /// <param name="looksAhead">Whether each picture is prepared ahead, as in play.</param>
+    public void Draw(int frames = 2, bool isMoving = false, float frameTime = 1 / 60f, bool looksAhead = false)
     {
         for (var i = 0; i < frames; i++)
         {
             if (isMoving)
                 Eye.Object.Position = Eye.Object.Position with { X = (i + 1) % 2 * 3e-4f };
             World.Advance(frameTime);
+            if (looksAhead)
+                renderer.LookAhead(World);
             renderer.Draw(World);
         }
         pixels = context.ReadPixels();

@@ -69,6 +69,29 @@ public sealed class SoftwareDrawingTests
         Assert.All(pictures[0].Zip(pictures[1]), static pair => Assert.InRange(pair.First - pair.Second, -1, 1));
     }
 
+    /// <summary>The depths of what covers others are drawn before all else, and must not swallow what lies on it.</summary>
+    [Fact]
+    public void No_pixel_changes_where_something_covers_what_was_drawn_before_it()
+    {
+        using var context = Graphics.Open(() => GraphicsContext.Offscreen(480, 270));
+        Assert.SkipUnless(context.IsSoftware, "A graphics card needs no such help");
+        using var scene = new DrawnScene(context, finishesOnDevice: true);
+        DrawnScene.Show(Shapes.Box(12, 8, 0.1f), DrawnScene.Plain(Colour.Red), new Vector3(0, 0, 2));
+        // Its front is near, but its middle far behind that wall.
+        var beam = DrawnScene.Show(Shapes.Box(2, 1.5f, 21), new Material { Colour = Colour.Green }, new Vector3(0, 0, 9.5f));
+        var label = DrawnScene.Show(Shapes.Box(0.6f, 0.4f, 0.001f), DrawnScene.Plain(Colour.Blue), new Vector3(0.2f, 0, -1.001f));
+        label.Object.SetParent(beam.Object);
+        beam.Object.LocalAngles = new Vector3(3, 8, 0);
+        scene.Draw();
+        var expected = scene.Pixels.ToArray();
+
+        scene.Draw(looksAhead: true);
+
+        Assert.Equal(scene.World.Stage.Looks, beam.CoversAt);
+        Assert.Equal(expected, scene.Pixels);
+        Assert.True(scene.At(label.Object.Position).B > 0.9f);
+    }
+
     private static bool AreDrawnTogether(GL gl)
     {
         gl.Finish();

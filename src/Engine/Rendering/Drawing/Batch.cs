@@ -25,10 +25,12 @@ internal sealed class Batch
 
     public int First;
     public int Count;
-    public int Filled;
 
     /// <summary>The last round in which it was drawn.</summary>
     public int Round;
+
+    /// <summary>How many batches are drawn before it.</summary>
+    public int Order;
 }
 
 /// <summary>

@@ -7,48 +7,25 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// A small depth buffer, drawn by the processor, for occlusion culling. It is conservative: a pixel only hides what is
 /// behind all of its neighbours too.
 /// </summary>
-internal sealed class DepthSketch
+internal sealed class DepthSketch() : TriangleSketch(SketchWidth, SketchHeight)
 {
-    private const int Width = 256;
-    private const int Height = 144;
-
-    /// <summary>Nothing nearer than this hides or is hidden, in metres.</summary>
-    private const float Nearest = 0.06f;
+    private const int SketchWidth = 256, SketchHeight = 144;
 
     /// <summary>Tolerance for things directly on a wall.</summary>
     private const float Slack = 1.002f;
 
     // Stores 1 / distance, which is linear on the picture; 0 is infinitely far.
-    private readonly float[] drawn = new float[Width * Height];
-    private readonly float[] nearness = new float[Width * Height];
-    private readonly float[] rowFurthest = new float[Width * Height];
+    private readonly float[] drawn = new float[SketchWidth * SketchHeight];
+    private readonly float[] nearness = new float[SketchWidth * SketchHeight];
+    private readonly float[] rowFurthest = new float[SketchWidth * SketchHeight];
 
-    private Vector4[] corners = new Vector4[512];
-    private Matrix4x4 toPicture;
-
-    public void Begin(in Matrix4x4 toPicture)
+    public override void Begin(in Matrix4x4 toPicture)
     {
-        this.toPicture = toPicture;
+        base.Begin(toPicture);
         Array.Clear(drawn);
     }
 
-    /// <summary>Draws a solid thing's front faces.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Add(Mesh mesh, in Matrix4x4 place)
-    {
-        var shape = HidingShape.Of(mesh);
-        var places = shape.Corners;
-        if (corners.Length < places.Length)
-            corners = new Vector4[places.Length];
-        var whole = place * toPicture;
-        for (var i = 0; i < places.Length; i++)
-            corners[i] = Vector4.Transform(places[i], whole);
-        var triangles = shape.Triangles;
-        for (var i = 0; i < triangles.Length; i += 3)
-            AddTriangle(corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]);
-    }
-
-    /// <summary>Call after the last <see cref="Add"/>.</summary>
+    /// <summary>Call after the last <see cref="TriangleSketch.Add"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Finish()
     {
@@ -82,8 +59,8 @@ internal sealed class DepthSketch
     public bool Hides(in Bounds bounds)
     {
         float left = float.MaxValue, right = float.MinValue, bottom = float.MaxValue, top = float.MinValue, nearest = 0;
-        var (first, size) = (Vector4.Transform(bounds.Min, toPicture), bounds.Size);
-        Vector4 wide = toPicture.X * size.X, high = toPicture.Y * size.Y, deep = toPicture.Z * size.Z;
+        var (first, size) = (Vector4.Transform(bounds.Min, ToPicture), bounds.Size);
+        Vector4 wide = ToPicture.X * size.X, high = ToPicture.Y * size.Y, deep = ToPicture.Z * size.Z;
         for (var i = 0; i < 8; i++)
         {
             var corner = first + wide * (i & 1) + high * (i >> 1 & 1) + deep * (i >> 2);
@@ -109,95 +86,9 @@ internal sealed class DepthSketch
         return true;
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static (float X, float Y) OnPicture(in Vector4 corner, float near) =>
-        ((corner.X * near + 1) * (Width / 2f), (corner.Y * near + 1) * (Height / 2f));
-
-    private void AddTriangle(in Vector4 a, in Vector4 b, in Vector4 c)
+    protected override void FillRow(int first, int count, float near, float step)
     {
-        if (a.W >= Nearest && b.W >= Nearest && c.W >= Nearest)
-        {
-            Fill([a, b, c]);
-            return;
-        }
-        if (a.W < Nearest && b.W < Nearest && c.W < Nearest)
-            return;
-        // Clips triangles at the near plane.
-        Span<Vector4> whole = [a, b, c], cut = stackalloc Vector4[4];
-        var count = 0;
-        for (var i = 0; i < 3; i++)
-        {
-            Vector4 from = whole[i], to = whole[(i + 1) % 3];
-            if (from.W >= Nearest)
-                cut[count++] = from;
-            if (from.W >= Nearest != to.W >= Nearest)
-                cut[count++] = Vector4.Lerp(from, to, (Nearest - from.W) / (to.W - from.W));
-        }
-        Fill(cut[..count]);
-    }
-
-    /// <summary>Fills a piece with straight edges, if it is seen from its front.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Fill(ReadOnlySpan<Vector4> piece)
-    {
-        Span<Vector3> points = stackalloc Vector3[4];
-        float bottom = float.MaxValue, top = float.MinValue;
-        for (var i = 0; i < piece.Length; i++)
-        {
-            var near = 1 / piece[i].W;
-            var (x, y) = OnPicture(piece[i], near);
-            points[i] = new Vector3(x, y, near);
-            (bottom, top) = (MathF.Min(bottom, y), MathF.Max(top, y));
-        }
-        // How nearness changes to the right and upwards. Where a corner was cut off, the first three points may lie in a line.
-        var first = points[0];
-        Vector3 ab = points[1] - first, ac = points[2] - first;
-        var area = ab.X * ac.Y - ab.Y * ac.X;
-        if (piece.Length == 4 && MathF.Abs(area) < 1e-2f)
-        {
-            (ab, ac) = (ac, points[3] - first);
-            area = ab.X * ac.Y - ab.Y * ac.X;
-        }
-        // Corners run clockwise as seen from outside, and y grows upwards here.
-        if (area >= -1e-3f)
-            return;
-        var right = (ab.Z * ac.Y - ac.Z * ab.Y) / area;
-        var up = (ac.Z * ab.X - ab.Z * ac.X) / area;
-        var firstY = Math.Max((int)MathF.Ceiling(bottom - 0.5f), 0);
-        var count = Math.Min((int)MathF.Ceiling(top - 0.5f), Height) - firstY;
-        if (count <= 0)
-            return;
-        // The left and right end of each row, at its middle.
-        Span<Vector2> rows = stackalloc Vector2[count];
-        rows.Fill(new Vector2(float.MaxValue, float.MinValue));
-        for (var i = 0; i < piece.Length; i++)
-        {
-            Vector3 from = points[i], to = points[i + 1 == piece.Length ? 0 : i + 1];
-            // Adjacent triangles must compute the same position on their common edge.
-            if (from.Y > to.Y)
-                (from, to) = (to, from);
-            var slope = (to.X - from.X) / (to.Y - from.Y);
-            var end = Math.Min((int)MathF.Ceiling(to.Y - 0.5f) - firstY, count);
-            for (var row = Math.Max((int)MathF.Ceiling(from.Y - 0.5f) - firstY, 0); row < end; row++)
-            {
-                var x = from.X + (firstY + row + 0.5f - from.Y) * slope;
-                rows[row] = new Vector2(float.MinNative(rows[row].X, x), float.MaxNative(rows[row].Y, x));
-            }
-        }
-        for (var row = 0; row < count; row++)
-        {
-            var (enter, leave) = (rows[row].X, rows[row].Y);
-            var start = Math.Max((int)MathF.Ceiling(MathF.Max(enter, -1) - 0.5f), 0);
-            var end = Math.Min((int)MathF.Ceiling(MathF.Min(leave, Width + 1) - 0.5f), Width);
-            if (end <= start)
-                continue;
-            FillRow(drawn.AsSpan((firstY + row) * Width + start, end - start),
-                first.Z + (start + 0.5f - first.X) * right + (firstY + row + 0.5f - first.Y) * up, right);
-        }
-    }
-
-    private static void FillRow(Span<float> row, float near, float step)
-    {
+        var row = drawn.AsSpan(first, count);
         var steps = Vector<float>.Indices * step;
         var several = MemoryMarshal.Cast<float, Vector<float>>(row);
         for (var i = 0; i < several.Length; i++)
