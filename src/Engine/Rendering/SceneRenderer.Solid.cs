@@ -24,8 +24,8 @@ public sealed partial class SceneRenderer
     /// <summary>The first few rows all the same, or those threads would have nothing to do until then.</summary>
     private const int FirstRows = 3;
 
-    /// <summary>So many times while grass is drawn, of which the nearest row is handed on by itself.</summary>
-    private const int GrassParts = 2;
+    /// <summary>Before each of the first few rows of grass as well: it has the most corners.</summary>
+    private const int FirstGrassRows = 2;
 
     /// <summary>A picture with fewer has few pixels: see <see cref="Mesh.Spare"/>.</summary>
     private const int FewLines = 400;
@@ -230,7 +230,7 @@ public sealed partial class SceneRenderer
             var dress = first.Group.Dress;
             if (dress.Material.Shading == Shading.Meadow != isGrass)
                 continue;
-            if (handsOn && (isGrass ? drawn < GrassParts : drawn == FirstRows || drawn % together == together - 1))
+            if (handsOn && (isGrass ? drawn < FirstGrassRows : drawn == FirstRows || drawn % together == together - 1))
                 gl.Flush();
             drawn++;
             var shader = Wear(dress);

@@ -3,8 +3,17 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>A fixed source of light. Where its light reaches is baked; its colour and intensity may change.</summary>
 internal abstract class BakedLamp
 {
+    /// <summary>A lamp that has changed again and again for so many sixtieths of a second is restless.</summary>
+    private const int UntilRestless = 120;
+
+    /// <summary>So long a pause ends that, and such a short one is enough to follow it all the same.</summary>
+    private const int LongPause = 600, ShortPause = 30;
+
     /// <summary>The surfaces that its light reaches.</summary>
     public readonly List<LampShare> Reaches = [];
+
+    /// <summary>Since when it has changed again and again, and when it last did: see <see cref="Stage.Sixtieths"/>.</summary>
+    private int restlessSince, changedAt = -LongPause;
 
     public Vector3 Place { get; protected init; }
 
@@ -24,15 +33,6 @@ internal abstract class BakedLamp
 
     /// <summary>Whether it changes without being followed, because nobody sees what it lights.</summary>
     public bool IsWaiting { get; set; }
-
-    /// <summary>Since when it has changed again and again, and when it last did: see <see cref="Stage.Sixtieths"/>.</summary>
-    private int restlessSince, changedAt = -LongPause;
-
-    /// <summary>A lamp that has changed again and again for so many sixtieths of a second is restless.</summary>
-    private const int UntilRestless = 120;
-
-    /// <summary>So long a pause ends that, and such a short one is enough to follow it all the same.</summary>
-    private const int LongPause = 600, ShortPause = 30;
 
     /// <summary>The intensity at the start of the scene, or a typical one for a lamp that was off.</summary>
     protected float Brightness { get; init; }
