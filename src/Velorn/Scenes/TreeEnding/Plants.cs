@@ -56,18 +56,19 @@ internal static class Plants
     /// <summary>Pebbles along the water's edge, where the ground is too coarse for a fine line.</summary>
     private static void LayPebbles(SceneObject plants)
     {
-        var pebbles = new MeshBuilder();
+        var pebbles = new Pebbles(heaps: 8);
         for (var i = 0; i < 110; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 110);
+            var turn = i * MathF.Tau / 110;
+            var (sin, cos) = MathF.SinCos(turn);
             var away = Hill.PondRadius - 1;
             while (away < Hill.PondRadius + 0.5f && Hill.HeightAt(Hill.Pond.X + sin * away, Hill.Pond.Y + cos * away) < Hill.PondLevel - 0.02f)
                 away += 0.05f;
             away += 0.24f * TileNoise.Hash(i, 31) - 0.08f;
             var size = 0.1f + 0.14f * TileNoise.Hash(i, 32);
-            pebbles.Add(Forms.Boulder(new(size * 1.3f, size * 0.6f, size), i % 7, around: 7, up: 4), new(sin * away, 0.01f, cos * away), Angles.FromEuler(0, i * 83, 0));
+            pebbles.Add(new(sin * away, 0.01f, cos * away), turn, size, i);
         }
-        plants.Fine("Pebbles", pebbles.Build("Pebbles", isMeasured: false), [Rocks.Weathered], new(Hill.Pond.X, Hill.PondLevel, Hill.Pond.Y));
+        pebbles.Lay(plants, new(Hill.Pond.X, Hill.PondLevel, Hill.Pond.Y));
     }
 
     private static void Rock(SceneObject plants, Vector3 at, Vector3 size, int seed) =>

@@ -84,16 +84,16 @@ internal static class Shore
 
     private static void LayPebbles(SceneObject shore)
     {
-        var pebbles = new MeshBuilder();
+        const int Heaps = 19;
+        var pebbles = new Pebbles(Heaps);
         for (var i = 0; i < 190; i++)
         {
-            // They lie in heaps.
-            var turn = MathF.Tau * (i % 19 + 0.5f * TileNoise.Hash(i, 41) * TileNoise.Hash(i, 42)) / 19;
+            var turn = MathF.Tau * (i % Heaps + 0.5f * TileNoise.Hash(i, 41) * TileNoise.Hash(i, 42)) / Heaps;
             var height = 0.5f * TileNoise.Hash(i, 43) - 0.22f;
             var place = At(turn, height);
             var size = 0.05f + 0.17f * MathF.Pow(TileNoise.Hash(i, 44), 3);
-            pebbles.Add(Forms.Boulder(new(size * 1.3f, size * 0.6f, size), i % 7, around: 7, up: 4), new(place.X, height + 0.04f, place.Y), Angles.FromEuler(0, i * 83, 0));
+            pebbles.Add(new(place.X, height + 0.04f, place.Y), turn, size, i);
         }
-        shore.Fine("Pebbles", pebbles.Build("Pebbles", isMeasured: false), [Rocks.Weathered]);
+        pebbles.Lay(shore, default);
     }
 }
