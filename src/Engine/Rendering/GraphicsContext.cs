@@ -54,8 +54,7 @@ public sealed unsafe class GraphicsContext : IDisposable
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (!isVisible)
             flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        // Software drawing reads two sizes of a texture only where one gives way to the other. It looks when it is loaded.
-        _ = SDL_setenv_unsafe("GALLIVM_PERF"u8, "brilinear"u8, 0);
+        SoftwareDrawing.Prepare();
         Window = SDL_CreateWindow(title, width, height, flags);
         if (Window == null)
             throw Failure("No window");

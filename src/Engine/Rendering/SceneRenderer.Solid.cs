@@ -15,17 +15,8 @@ public sealed partial class SceneRenderer
     /// <summary>The nearest row reaches so many metres, and the others so many times as far as their first thing.</summary>
     private const float NearRow = 2, RowDepth = 3;
 
-    /// <summary>So many times while it is drawn, a large picture is handed on to the threads of software drawing.</summary>
-    private const int SoftwareParts = 3;
-
-    /// <summary>Fewer rows are not worth handing on, nor are fewer pixels: the sides of reflections.</summary>
-    private const int LeastRows = 8, LeastPixels = 100_000;
-
-    /// <summary>The first few rows all the same, or those threads would have nothing to do until then.</summary>
-    private const int FirstRows = 3;
-
-    /// <summary>Before each of the first few rows of grass as well: it has the most corners.</summary>
-    private const int FirstGrassRows = 2;
+    /// <summary>Fewer rows are not worth handing on to the threads of software drawing, nor are fewer pixels: the sides of reflections.</summary>
+    private const int LeastRows = 2, LeastPixels = 100_000;
 
     /// <summary>A picture with fewer has few pixels: see <see cref="Mesh.Spare"/>.</summary>
     private const int FewLines = 400;
@@ -34,6 +25,10 @@ public sealed partial class SceneRenderer
     private const int PaneReflections = 128;
 
     private readonly InstanceBuffer instanceBuffer;
+
+    /// <summary>None where a graphics card begins by itself.</summary>
+    private readonly Handover? handover;
+
     private readonly Dictionary<BatchKey, Batch> batches = [];
     private readonly Dictionary<Dress, BatchGroup> groups = [];
     private readonly Spares<Batch> spareBatches = new();
@@ -221,17 +216,15 @@ public sealed partial class SceneRenderer
         // Large things that have only just begun to move have got new light.
         lightMap.Send();
         gl.Enable(EnableCap.CullFace);
-        // Software drawing fills in pixels on other threads, but only once it is told to begin. Meanwhile this one goes on.
-        var handsOn = context.IsSoftware && pictureSize.X * pictureSize.Y >= LeastPixels;
-        var together = Math.Max(rows.Count / SoftwareParts, LeastRows);
+        var next = pictureSize.X * pictureSize.Y >= LeastPixels ? handover : null;
         var drawn = 0;
         foreach (var first in rows)
         {
             var dress = first.Group.Dress;
             if (dress.Material.Shading == Shading.Meadow != isGrass)
                 continue;
-            if (handsOn && (isGrass ? drawn < FirstGrassRows : drawn == FirstRows || drawn % together == together - 1))
-                gl.Flush();
+            if (drawn >= LeastRows && next?.TryNext() == true)
+                drawn = 0;
             drawn++;
             var shader = Wear(dress);
             UseCut(shader, dress.Cut);

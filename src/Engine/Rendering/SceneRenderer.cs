@@ -60,6 +60,7 @@ public sealed partial class SceneRenderer : IDisposable
         instanceBuffer = new InstanceBuffer(gl);
         shared = context.IsSoftware ? new SharedValues(gl) : null;
         dressValues = context.HasHalvedPrograms ? new DressValues(gl) : null;
+        handover = context.IsSoftware ? new Handover(gl) : null;
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
         noShadows = ShadowMap.MakeTexture(gl, 4);
@@ -181,6 +182,7 @@ public sealed partial class SceneRenderer : IDisposable
         gl.DeleteTexture(noShadows);
         shared?.Dispose();
         dressValues?.Dispose();
+        handover?.Dispose();
         instanceBuffer.Dispose();
         gl.DeleteVertexArray(emptyVertices);
     }
