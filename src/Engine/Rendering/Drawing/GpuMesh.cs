@@ -30,6 +30,8 @@ internal struct MeshCorner
     public Vector2 Uv;
     public Vector2 LightUv;
     public Vector3 Outwards;
+
+    public static unsafe readonly CornerFormat Format = new(sizeof(MeshCorner), static gl => gl.DescribeCorners(3, 3, 4, 2, 2, 3));
 }
 
 /// <summary>
@@ -45,31 +47,32 @@ internal sealed class GpuMesh : IGpuResource
     private readonly MeshPage page;
     private readonly (int First, int Count) corners, indices;
 
-    // The mesh's own parts, then the coarse ones. Their first index counts from the page's.
+    // The mesh's own parts, then the coarse ones, then those for midway. Their first index counts from the page's.
     private readonly (int First, int Count, Vector3 Fineness)[] parts;
-    private readonly int wholeCount, coarseCount;
+    private readonly int ownParts, wholeCount, coarseCount;
     private readonly float spare;
 
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
         this.context = context;
-        int[][] drawn = [.. mesh.Parts, .. mesh.Coarse?.Parts ?? []];
+        int[][] drawn = [.. mesh.Parts, .. mesh.Coarse?.Parts ?? [], .. mesh.Midway?.Parts ?? []];
         var allIndices = drawn.SelectMany(part => part).ToArray();
         var allCorners = InOrder(CornersOf(mesh), allIndices, mesh.TriangleCount * 3);
-        (page, var firstCorner, var firstIndex) = context.Meshes.Add(allCorners, allIndices);
+        (page, var firstCorner, var firstIndex) = mesh.HasBlades ? context.Meshes.Add(BladeCorner.Format, Array.ConvertAll(allCorners, static whole => new BladeCorner(whole)), allIndices)
+            : context.Meshes.Add(MeshCorner.Format, allCorners, allIndices);
         (corners, indices) = ((firstCorner, allCorners.Length), (firstIndex, allIndices.Length));
         parts = new (int, int, Vector3)[drawn.Length];
         var first = firstIndex;
         for (var i = 0; i < parts.Length; i++)
         {
             // How fine a thing is does not change with the distance.
-            var fineness = i < mesh.Parts.Count ? Fineness(mesh, drawn[i]) : parts[i - mesh.Parts.Count].Fineness;
+            var fineness = i < mesh.Parts.Count ? Fineness(mesh, drawn[i]) : parts[i % mesh.Parts.Count].Fineness;
             parts[i] = (first, drawn[i].Length, fineness);
             first += drawn[i].Length;
         }
-        spare = mesh.Spare;
+        (spare, ownParts) = (mesh.Spare, mesh.Parts.Count);
         wholeCount = mesh.TriangleCount * 3;
-        coarseCount = allIndices.Length - wholeCount;
+        coarseCount = mesh.Coarse?.Parts.Sum(static part => part.Length) ?? 0;
     }
 
     ~GpuMesh() => context.Abandon(this);
@@ -93,7 +96,7 @@ internal sealed class GpuMesh : IGpuResource
     {
         var (first, drawn, _) = parts[part];
         // Those for afar are few already.
-        if (isSmall && spare > 0 && first < indices.First + wholeCount)
+        if (isSmall && spare > 0 && part / ownParts != 1)
             drawn = (int)(drawn * (1 - spare) / 3) * 3;
         page.Draw(corners.First, (first, drawn), instances, firstInstance, count);
     }

@@ -11,14 +11,14 @@ internal sealed class MeshPages(GL gl, bool canStartAnywhere)
     private readonly List<MeshPage> pages = [];
 
     /// <returns>Where they are: its page, and their first places there.</returns>
-    public (MeshPage Page, int FirstCorner, int FirstIndex) Add(ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<int> indices)
+    public (MeshPage Page, int FirstCorner, int FirstIndex) Add<T>(CornerFormat format, T[] corners, int[] indices) where T : unmanaged
     {
         foreach (var known in pages)
         {
-            if (known.TryAdd(corners, indices) is { } place)
+            if (known.Format == format && known.TryAdd(corners, indices) is { } place)
                 return (known, place.FirstCorner, place.FirstIndex);
         }
-        var page = new MeshPage(gl, canStartAnywhere, corners.Length, indices.Length);
+        var page = new MeshPage(gl, format, canStartAnywhere, corners.Length, indices.Length);
         pages.Add(page);
         var (firstCorner, firstIndex) = page.TryAdd(corners, indices)!.Value;
         return (page, firstCorner, firstIndex);
@@ -49,17 +49,17 @@ internal sealed unsafe class MeshPage : IDisposable
     private (InstanceBuffer? Buffer, int First) instances;
     private int meshCount;
 
-    public MeshPage(GL gl, bool canStartAnywhere, int leastCorners, int leastIndices)
+    public MeshPage(GL gl, CornerFormat format, bool canStartAnywhere, int leastCorners, int leastIndices)
     {
-        (this.gl, this.canStartAnywhere) = (gl, canStartAnywhere);
+        (this.gl, Format, this.canStartAnywhere) = (gl, format, canStartAnywhere);
         var (corners, indices) = (Math.Max(Corners, leastCorners), Math.Max(Indices, leastIndices));
         (freeCorners, freeIndices) = (new FreeRanges(corners), new FreeRanges(indices));
         vertexArray = gl.GenVertexArray();
         gl.BindVertexArray(vertexArray);
         cornerBuffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * sizeof(MeshCorner)), null, BufferUsageARB.StaticDraw);
-        gl.DescribeCorners(3, 3, 4, 2, 2, 3);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * format.Size), null, BufferUsageARB.StaticDraw);
+        format.Describe(gl);
         indexBuffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
         gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices * sizeof(int)), null, BufferUsageARB.StaticDraw);
@@ -70,9 +70,11 @@ internal sealed unsafe class MeshPage : IDisposable
         }
     }
 
+    public CornerFormat Format { get; }
+
     public bool IsEmpty => meshCount == 0;
 
-    public (int FirstCorner, int FirstIndex)? TryAdd(ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<int> indices)
+    public (int FirstCorner, int FirstIndex)? TryAdd<T>(T[] corners, int[] indices) where T : unmanaged
     {
         if (freeCorners.Take(corners.Length) is not (>= 0 and var firstCorner))
             return null;
@@ -82,8 +84,8 @@ internal sealed unsafe class MeshPage : IDisposable
             return null;
         }
         meshCount++;
-        Write(cornerBuffer, firstCorner, corners);
-        Write(indexBuffer, firstIndex, indices);
+        Write<T>(cornerBuffer, firstCorner, corners);
+        Write<int>(indexBuffer, firstIndex, indices);
         return (firstCorner, firstIndex);
     }
 
