@@ -60,10 +60,12 @@ internal sealed class DrawnWorld : IDisposable
             Renderer.WaitForMost();
             World.Advance(1 / 60f);
             Renderer.LookAhead(World);
-            Renderer.End();
-            pages.DrawOver();
-            Context.Swap();
-            Context.Gl.Finish();
+            if (!pages.ShowBeside(Renderer))
+            {
+                Renderer.End();
+                pages.DrawOver();
+                Context.Swap();
+            }
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         return Figures.Middle(times);

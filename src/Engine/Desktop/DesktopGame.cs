@@ -144,6 +144,8 @@ public static class DesktopGame
             if (!isDrawing)
                 return;
             isDrawing = false;
+            if (pages.ShowBeside(scene))
+                return;
             scene.End();
             pages.DrawOver();
             var start = Stopwatch.GetTimestamp();

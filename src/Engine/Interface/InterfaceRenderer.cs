@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Interface;
 
@@ -18,7 +19,11 @@ public sealed class InterfaceRenderer : IDisposable
     /// <summary>The immediate drawing as it was when the pages were last brought up to date.</summary>
     private readonly ImmediateDrawing drawing = new();
 
+    /// <summary>Where the layer has changed since it was last read.</summary>
+    private readonly Damage unread = new();
+
     private RenderTexture? layer;
+    private LaidOver? laid;
     private bool hasPages;
 
     public InterfaceRenderer(GraphicsContext graphics)
@@ -54,6 +59,26 @@ public sealed class InterfaceRenderer : IDisposable
         }
     }
 
+    /// <summary>
+    /// Brings a picture that was begun onto the window, with the pages over it, while the next one may be begun already. False if that
+    /// can't be; then it is still to be ended, and the pages to be drawn.
+    /// </summary>
+    public bool ShowBeside(SceneRenderer scene)
+    {
+        // Immediate drawing is mostly a fade or a flash: all of it would have to be read each time.
+        if (drawing.Commands.Count > 0 || (layer!.Width, layer.Height) != (graphics.Width, graphics.Height) || !scene.CanEndBeside())
+            return false;
+        if (laid?.Drawn != layer)
+        {
+            laid = new LaidOver(layer);
+            unread.Add(new Rect(0, 0, layer.Width, layer.Height));
+        }
+        laid.Read(graphics, hasPages ? covered.Parts : [], unread.Parts);
+        unread.Clear();
+        scene.EndBeside(laid);
+        return true;
+    }
+
     /// <summary>Draws the pages of the window and the immediate drawing over what is there.</summary>
     public void Draw(World world)
     {
@@ -66,7 +91,6 @@ public sealed class InterfaceRenderer : IDisposable
     {
         if (!hasPages && drawing.Commands.Count == 0)
             return;
-        warmUp.Advance();
         var canvas = graphics.Begin2D();
         canvas.ResetMatrix();
         immediate.Draw(canvas, drawing, graphics.Width, graphics.Height, isBelow: true);
@@ -91,6 +115,8 @@ public sealed class InterfaceRenderer : IDisposable
         UpdateLayer(pages.Screen);
         hasPages = pages.Screen.Shown.Count > 0;
         drawing.Take(pages.Immediate);
+        if (hasPages || drawing.Commands.Count > 0)
+            warmUp.Advance();
     }
 
     private void UpdateLayer(DisplayList screen)
@@ -107,6 +133,8 @@ public sealed class InterfaceRenderer : IDisposable
         if (screen.Damage.IsEmpty)
             return;
         var whole = new Rect(0, 0, layer.Width, layer.Height);
+        foreach (var part in screen.Damage.Parts)
+            unread.Add(part.Common(whole));
         covered.Clear();
         foreach (var widget in screen.Shown)
             covered.Add(widget.Drawn.Bounds.Common(whole));

@@ -72,6 +72,7 @@ public sealed unsafe class GraphicsContext : IDisposable
             SoftwareMemory.Keep();
         HasHalvedPrograms = IsSoftware && SDL_GL_ExtensionSupported("GL_ARB_separate_shader_objects") && SDL_GL_ExtensionSupported("GL_ARB_buffer_storage");
         CanSharpenSlopes = !IsSoftware && SDL_GL_ExtensionSupported("GL_EXT_texture_filter_anisotropic");
+        Pixels = new WindowPixels(Window);
         Meshes = new MeshPages(Gl, SDL_GL_ExtensionSupported("GL_ARB_base_instance"));
         ReadSize();
     }
@@ -99,6 +100,8 @@ public sealed unsafe class GraphicsContext : IDisposable
     internal SentThings Sent { get; } = new();
 
     public SDL_Window* Window { get; }
+
+    internal WindowPixels Pixels { get; }
 
     /// <summary>The size in pixels, which differs from the window's own units on a dense display.</summary>
     public int Width { get; private set; }
@@ -173,6 +176,23 @@ public sealed unsafe class GraphicsContext : IDisposable
         ResetState();
         drawnOn?.Gpu?.BuildMipmaps(drawnOn);
         drawnOn = null;
+    }
+
+    /// <summary>Reads parts of what was drawn in 2D on a texture: whole pixels with blue first, row by row from the top.</summary>
+    /// <param name="pixels">Of the whole texture.</param>
+    internal void Read(RenderTexture drawn, ReadOnlySpan<Rect> parts, uint[] pixels)
+    {
+        skia.ResetContext();
+        var surface = Use(drawn).Surface!;
+        fixed (uint* first = pixels)
+        {
+            foreach (var part in parts)
+            {
+                var info = new SKImageInfo((int)part.Width, (int)part.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+                surface.ReadPixels(info, (nint)(first + (int)part.Y * drawn.Width + (int)part.X), drawn.Width * 4, (int)part.X, (int)part.Y);
+            }
+        }
+        ResetState();
     }
 
     /// <summary>This context's copy of the texture, brought up to date.</summary>
@@ -258,11 +278,12 @@ public sealed unsafe class GraphicsContext : IDisposable
     /// <summary>Shows the finished frame.</summary>
     public void Swap()
     {
+        Pixels.Wait();
         SDL_GL_SwapWindow(Window);
         DeleteAbandoned();
     }
 
-    private void DeleteAbandoned()
+    internal void DeleteAbandoned()
     {
         while (abandoned.TryDequeue(out var gone))
             gone.Delete(Gl);

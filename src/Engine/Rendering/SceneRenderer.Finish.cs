@@ -16,6 +16,27 @@ public sealed partial class SceneRenderer
     /// <summary>Whether the device does all of it.</summary>
     public bool FinishesOnDevice { get; init; }
 
+    /// <summary>
+    /// Waits until the picture that was begun is drawn and the last one shown, and answers whether this one can be finished and shown
+    /// while the device goes on with the next one. With a graphics card, nothing is finished beside it.
+    /// </summary>
+    internal bool CanEndBeside()
+    {
+        if (FinishesOnDevice || Environment.ProcessorCount == 1)
+            return false;
+        if (whenDrawn != 0)
+            WaitForRest();
+        return context.Pixels.Take(context.Width, context.Height);
+    }
+
+    /// <summary>Lets others bring the picture that was begun onto the window, if they can. The next one may be begun at once.</summary>
+    internal void EndBeside(LaidOver over)
+    {
+        SoftwareFinishOf(begun!).Show(begun!, context.Width, context.Height, over, WishesFor(begun!));
+        context.DeleteAbandoned();
+        context.ResetState();
+    }
+
     private void Finish(Picture picture)
     {
         Times.Begin("finish");
@@ -45,16 +66,18 @@ public sealed partial class SceneRenderer
         if (softwareFinish?.Suits(picture) != true)
         {
             softwareFinish?.Dispose();
-            softwareFinish = new SoftwareFinish(gl, picture.Width, picture.Height);
+            softwareFinish = new SoftwareFinish(gl, context.Pixels, picture.Width, picture.Height);
         }
         return softwareFinish;
     }
 
     private void FinishBesideDevice(Picture picture)
     {
-        SoftwareFinishOf(picture).Draw(picture, 0, context.Width, context.Height,
-            new(IsSmoothed(picture), IsSmaller(picture), stage.Quality.HasBloom ? BloomStrength : 0, stage.Quality.Brightness));
+        SoftwareFinishOf(picture).Draw(picture, 0, context.Width, context.Height, WishesFor(picture));
     }
+
+    private SoftwareFinish.Wishes WishesFor(Picture picture) =>
+        new(IsSmoothed(picture), IsSmaller(picture), stage.Quality.HasBloom ? BloomStrength : 0, stage.Quality.Brightness);
 
     private void FinishOnDevice(Picture picture)
     {

@@ -24,19 +24,31 @@ internal sealed class SharedWork<T>(Action<T> work) : IThreadPoolWorkItem
     /// <param name="before">What it does before them, while the others begin.</param>
     public void Run(List<T> all, Crew? crew = null, Action? between = null, Action? before = null)
     {
+        Begin(all, crew);
+        before?.Invoke();
+        Finish(between);
+    }
+
+    /// <summary>Lets others begin. Until <see cref="Finish"/>, the caller may do something else.</summary>
+    public void Begin(List<T> all, Crew? crew = null)
+    {
         (things, done, failure) = (all, 0, null);
         Volatile.Write(ref next, (long)all.Count << 32);
         crew?.Join(this);
         for (var i = 0; crew == null && i < Math.Min(helpers, all.Count - 1); i++)
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
-        before?.Invoke();
+    }
+
+    /// <summary>Does what nobody has begun, and waits for the others.</summary>
+    public void Finish(Action? between = null)
+    {
         while (DoNext())
             between?.Invoke();
         var wait = new SpinWait();
-        while (Volatile.Read(ref done) < all.Count)
+        while (Volatile.Read(ref done) < things.Count)
             wait.SpinOnce(sleep1Threshold: -1);
-        if (failure != null)
-            ExceptionDispatchInfo.Throw(failure);
+        if (Interlocked.Exchange(ref failure, null) is { } error)
+            ExceptionDispatchInfo.Throw(error);
     }
 
     public void Execute()

@@ -88,6 +88,51 @@ public sealed class RendererTests : IDisposable
         Assert.Equal([true, true, true], [pixels[0] > 100, pixels[(18 * 64 + 16) * 4 + 1] > 200, pixels[(18 * 64 + 48) * 4 + 2] > 200]);
     }
 
+    /// <summary>Without a graphics card, one picture is finished and shown while the next one is already being drawn.</summary>
+    [Fact]
+    public void A_picture_and_its_pages_look_the_same_when_they_are_shown_beside_the_next_one()
+    {
+        using var graphics = Graphics.Open(() => GraphicsContext.Offscreen(150, 84));
+        Assert.SkipUnless(graphics.IsSoftware && Environment.ProcessorCount > 1, "There is nobody to do it");
+        using var pages = new InterfaceRenderer(graphics);
+        using var scene = new SceneRenderer(graphics);
+        world.Display.Resize(graphics.Width, graphics.Height);
+        new SceneObject("Eye") { Position = new(0, 0, -3) }.Add<Camera>();
+        var wall = new SceneObject("Wall").Add<MeshRenderer>();
+        (wall.Mesh, wall.Material) = (Shapes.Box(new(20, 20, 1)), new Material { Shading = Shading.Unlit, Colour = new Colour(0.3f, 0.8f, 0.5f) });
+        var page = new SceneObject("Page");
+        page.Add<InterfaceRoot>();
+        page.AddSprite("Pale", "Square", new Vector2(700, 500), Colour.Blue.WithAlpha(0.4f), new Vector2(-300, 100));
+        var sign = page.AddSprite("Sign", "Circle", new Vector2(300, 300), Colour.Red, new Vector2(500, -200));
+        foreach (var colour in (Colour[])[Colour.Red, Colour.White])
+        {
+            sign.Colour = colour;
+            Begin();
+            scene.End();
+            pages.DrawOver();
+            var expected = graphics.ReadPixels();
+            Begin();
+
+            Assert.True(pages.ShowBeside(scene));
+            sign.Colour = Colour.Green;
+            Begin();
+
+            graphics.Pixels.Wait();
+            for (var i = 0; i < expected.Length; i += 4)
+            {
+                var shown = graphics.Pixels.Row(i / 4 / graphics.Width)[i / 4 % graphics.Width];
+                Assert.Equal([expected[i], expected[i + 1], expected[i + 2]], [(byte)(shown >> 16), (byte)(shown >> 8), (byte)shown], static (one, other) => Math.Abs(one - other) <= 1);
+            }
+        }
+
+        void Begin()
+        {
+            world.Advance(0.02f);
+            pages.DrawAhead(world);
+            scene.Begin(world);
+        }
+    }
+
     [Fact]
     public void A_copied_page_in_the_world_shows_what_is_on_itself()
     {

@@ -38,6 +38,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     private static readonly ushort[] Rounding = [.. Enumerable.Range(0, Together * Together * 4).Select(static i => RoundingAt(i / 4 % Together, i / 4 / Together))];
 
     private readonly GL gl;
+    private readonly WindowPixels window;
     private readonly int width, height;
     private readonly uint[] seen;
     private readonly SoftwareGlow glow;
@@ -47,6 +48,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
 
     /// <summary>What this thread does while the others go on.</summary>
     private readonly Action readAll;
+
+    /// <summary>What one of the others leads once it is read.</summary>
+    private readonly Action finishAndShow;
 
     private Picture? picture;
     private bool isStill;
@@ -58,6 +62,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     private uint[] finished = [];
 
     private SentPicture? sent;
+
+    /// <summary>What lies over it when it goes to the window without the device; otherwise that is drawn later.</summary>
+    private LaidOver? over;
 
     /// <summary>None when the window is as large as the picture.</summary>
     private Enlargement? enlargement;
@@ -73,9 +80,9 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     /// <param name="Brightness">Gamma correction from -1 to 1.</param>
     public readonly record struct Wishes(bool IsSmoothed, bool IsEnlarged, float Glow, float Brightness);
 
-    public SoftwareFinish(GL gl, int width, int height)
+    public SoftwareFinish(GL gl, WindowPixels window, int width, int height)
     {
-        (this.gl, this.width, this.height) = (gl, width, height);
+        (this.gl, this.window, this.width, this.height) = (gl, window, width, height);
         seen = new uint[width * height + 2 * Margin];
         greens = new byte[GreensUp * (height + 2 * Reach)];
         glow = new SoftwareGlow(width, height);
@@ -83,6 +90,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         (gathering, finishing, enlarging) = (new(GatherBand), new(FinishBand), new(EnlargeBand));
         bands = [.. Enumerable.Range(0, (height + Band - 1) / Band)];
         readAll = Read;
+        finishAndShow = FinishAndShow;
         shades = new ushort[(width + Together) * 4];
         for (var i = 0; i < width * 4; i++)
             shades[i] = ShadeAt(i / 4, width);
@@ -96,6 +104,33 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     /// <summary>Draws a picture onto a target of any size.</summary>
     public void Draw(Picture picture, uint target, int targetWidth, int targetHeight, Wishes wanted)
     {
+        Take(picture, targetWidth, targetHeight, wanted);
+        gathering.Run(bands, crew, before: readAll);
+        Finish(sent!.SendSome);
+        sent.Show(target);
+    }
+
+    /// <summary>Only reads a picture, and lets others finish it and show it on the window.</summary>
+    /// <param name="laid">What lies over it.</param>
+    public void Show(Picture picture, int windowWidth, int windowHeight, LaidOver laid, Wishes wanted)
+    {
+        Take(picture, windowWidth, windowHeight, wanted);
+        over = laid;
+        window.Begin(finishAndShow, crew);
+        Read();
+    }
+
+    private void FinishAndShow()
+    {
+        gathering.Run(bands, crew);
+        Finish();
+        window.Show();
+    }
+
+    private void Take(Picture picture, int targetWidth, int targetHeight, Wishes wanted)
+    {
+        window.Wait();
+        over = null;
         // A window can be so small that nobody sees anything in it.
         wishes = Math.Min(width, height) > 3 * Reach ? wanted : wanted with { IsSmoothed = false, Glow = 0 };
         isStill = wishes.IsSmoothed && Still.IsStill;
@@ -108,16 +143,18 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
         // From here on the device is at rest, and the cores are free.
         gl.Finish();
         crew.Wake();
-        gathering.Run(bands, crew, before: readAll);
-        if (isStill)
-            Still.Keep();
+    }
+
+    /// <summary>Does all that remains once the picture is gathered.</summary>
+    /// <param name="between">What the caller does after each of its own bands.</param>
+    private void Finish(Action? between = null)
+    {
         if (wishes.Glow > 0)
             glow.Widen(crew);
-        finishing.Run(bands, crew, between: enlargement == null ? sent.SendSome : null);
+        finishing.Run(bands, crew, between: enlargement == null ? between : null);
         if (enlargement != null)
-            enlarging.Run(sent.Bands, crew, between: sent.SendSome);
+            enlarging.Run(sent!.Bands, crew, between);
         crew.Rest();
-        sent.Show(target);
     }
 
     private void SendTo(int targetWidth, int targetHeight)
@@ -131,7 +168,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
     /// <summary>Takes the picture from the device, while the others go on with what is there.</summary>
     private void Read()
     {
-        fixed (uint* pixels = isStill ? Still.Next : seen.AsSpan(Margin))
+        fixed (uint* pixels = isStill ? Still.Begin() : seen.AsSpan(Margin))
         {
             for (var rows = 0; read < height; Volatile.Write(ref read, read + rows))
             {
@@ -173,13 +210,29 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
             FinishRow(y, line, glowing.At(y));
         }
         if (enlargement == null)
-            sent!.Finish(band);
+            Send(band);
     }
 
     private void EnlargeBand(int band)
     {
         enlargement!.Write(finished, band * Band, Math.Min((band + 1) * Band, sent!.Height), sent.Pixels);
-        sent.Finish(band);
+        Send(band);
+    }
+
+    /// <summary>A band's pixels are all there.</summary>
+    private void Send(int band)
+    {
+        if (over == null)
+        {
+            sent!.Finish(band);
+            return;
+        }
+        for (var y = band * Band; y < Math.Min((band + 1) * Band, sent!.Height); y++)
+        {
+            var row = window.Row(y);
+            sent.Pixels.AsSpan(y * sent.Width, sent.Width).CopyTo(row);
+            over.Cover(row, y);
+        }
     }
 
     private ReadOnlySpan<uint> Row(int y) => seen.AsSpan(Margin + y * width, width);
@@ -252,6 +305,7 @@ internal sealed unsafe partial class SoftwareFinish : IDisposable
 
     public void Dispose()
     {
+        window.Wait();
         sent?.Dispose();
         crew.Dispose();
     }

@@ -37,29 +37,34 @@ internal sealed class StillPicture
     private readonly byte[] changing;
 
     private Matrix4x4 view;
-    private uint[] next;
 
     /// <summary>So many pictures came since the eye rests.</summary>
     private int count;
+
+    /// <summary>The last picture, and what it replaces: the last one with its shift.</summary>
+    private uint[] now, before;
+
+    /// <summary>Its shift, and how many pictures came before it. It is merged while the next one may be begun already.</summary>
+    private int own, earlier;
+
+    /// <summary>Whether it is the mean of all.</summary>
+    private bool isMerged;
 
     public StillPicture(int width, int height)
     {
         (this.width, size) = (width, width * height);
         pictures = [.. shifts.Select(_ => NewPicture())];
         changes = [.. shifts.Select(_ => new byte[size + Together])];
-        (next, changing) = (NewPicture(), new byte[size + Vector256<byte>.Count]);
+        (now, before, changing) = (pictures[0], NewPicture(), new byte[size + Vector256<byte>.Count]);
     }
 
     /// <summary>Whether the eye rests.</summary>
     public bool IsStill { get; private set; }
 
     /// <summary>Which of the pictures that are put together is the next one. None while the eye moves.</summary>
-    public int? Turn => IsStill ? Own : null;
+    public int? Turn => IsStill ? Next : null;
 
-    private int Own => count % shifts.Length;
-
-    /// <summary>Where the next picture belongs.</summary>
-    public Span<uint> Next => next.AsSpan(Margin, size);
+    private int Next => count % shifts.Length;
 
     /// <summary>Pixels are looked at with those around them, and together.</summary>
     private int Margin => width + Together;
@@ -71,40 +76,43 @@ internal sealed class StillPicture
         IsStill = AreNear(view, toPicture);
         if (!IsStill)
             (view, count) = (toPicture, 0);
-        return IsStill ? shifts[Own] : default;
+        return IsStill ? shifts[Next] : default;
     }
 
     /// <summary>Which of 32 pixels are the mean of all of them, which needs no smoothing.</summary>
     public Vector256<byte> AreMerged(int x, int y) =>
-        IsStill && count >= shifts.Length ? Vector256.LessThan(Vector256.Create(changing, y * width + x), Vector256.Create(Much)) : default;
+        isMerged ? Vector256.LessThan(Vector256.Create(changing, y * width + x), Vector256.Create(Much)) : default;
 
     /// <summary>The eye may rest, but nobody puts its pictures together.</summary>
-    public void Forget() => count = 0;
+    public void Forget() => (count, isMerged) = (0, false);
 
-    /// <summary>Once the next picture is merged everywhere.</summary>
-    public void Keep()
+    /// <summary>Answers where the next picture belongs, which is then to be merged everywhere.</summary>
+    public Span<uint> Begin()
     {
-        var own = Own;
+        (own, earlier) = (Next, count);
+        (now, before) = (before, pictures[own]);
+        pictures[own] = now;
         count++;
-        (next, pictures[own]) = (pictures[own], next);
+        isMerged = count >= shifts.Length;
+        return now.AsSpan(Margin, size);
     }
 
     /// <summary>Gives the mean of the last few pictures, for some of the pixels.</summary>
     /// <param name="merged">All of them, as they were given the last time.</param>
     public void Merge(int first, int end, Span<uint> merged)
     {
-        var (own, isFull) = (Own, count >= shifts.Length);
+        var isFull = earlier >= shifts.Length;
         // There are none yet of those that are still to come.
-        uint[] before = pictures[own], a = Of(0), b = Of(1), c = Of(2), d = Of(3);
-        byte[] changedOwn = changes[own], changedA = changes[0], changedB = changes[Math.Min(1, count)], changedC = changes[Math.Min(2, count)], changedD = changes[Math.Min(3, count)];
+        uint[] a = Of(0), b = Of(1), c = Of(2), d = Of(3);
+        byte[] changedOwn = changes[own], changedA = changes[0], changedB = changes[Math.Min(1, earlier)], changedC = changes[Math.Min(2, earlier)], changedD = changes[Math.Min(3, earlier)];
         for (var at = first; at < end; at += Together)
         {
             var from = Margin + at;
-            var now = Read(next, from);
+            var pixels = Read(now, from);
             // Most of what rests is exactly the same, and so is the mean.
-            if (isFull && now == Read(before, from) && EightOf(changing, at) == 0)
+            if (isFull && pixels == Read(before, from) && EightOf(changing, at) == 0)
                 continue;
-            EightOf(changedOwn, at) = isFull ? Changed(now, Read(before, from), Leeway) : ChangedSinceLast(from);
+            EightOf(changedOwn, at) = isFull ? Changed(pixels, Read(before, from), Leeway) : ChangedSinceLast(from);
             var change = Vector128.Max(Vector128.Max(ChangeOf(changedA, at), ChangeOf(changedB, at)), Vector128.Max(ChangeOf(changedC, at), ChangeOf(changedD, at)));
             EightOf(changing, at) = change.AsUInt64()[0];
             Vector256<byte> ofA = Read(a, from), ofB = Read(b, from), ofC = Read(c, from), ofD = Read(d, from);
@@ -112,22 +120,22 @@ internal sealed class StillPicture
             if (change != Vector128<byte>.Zero)
             {
                 // What moved away is not around any more. What rests may be.
-                var (least, most) = Around(next, from);
+                var (least, most) = Around(now, from);
                 (ofA, ofB, ofC, ofD) = (Within(ofA, least, most), Within(ofB, least, most), Within(ofC, least, most), Within(ofD, least, most));
                 left = Mixed(left, MeanLeft(ofA, ofB, ofC, ofD), ForEachPart(change));
                 right = Mixed(right, MeanRight(ofA, ofB, ofC, ofD), ForEachPart((change.AsUInt64() >> 32).AsByte()));
                 if (isFull)
                 {
                     // It is nowhere else in the last ones: of a thin line, the mean would leave dashes.
-                    var moved = Vector128.CreateScalar(Changed(now, Read(before, from), Moved)).AsByte();
-                    left = Mixed(left, Vector256.WidenLower(now), ForEachPart(moved));
-                    right = Mixed(right, Vector256.WidenUpper(now), ForEachPart((moved.AsUInt64() >> 32).AsByte()));
+                    var moved = Vector128.CreateScalar(Changed(pixels, Read(before, from), Moved)).AsByte();
+                    left = Mixed(left, Vector256.WidenLower(pixels), ForEachPart(moved));
+                    right = Mixed(right, Vector256.WidenUpper(pixels), ForEachPart((moved.AsUInt64() >> 32).AsByte()));
                 }
             }
             Vector256.Narrow(left, right).AsUInt32().CopyTo(merged[at..]);
         }
 
-        uint[] Of(int shift) => shift == own || shift >= count ? next : pictures[shift];
+        uint[] Of(int shift) => shift >= earlier ? now : pictures[shift];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -202,13 +210,13 @@ internal sealed class StillPicture
     /// </summary>
     private ulong ChangedSinceLast(int at)
     {
-        if (count == 0)
+        if (earlier == 0)
             return 0;
-        var last = pictures[count - 1];
-        var (now, before) = (Read(next, at), Read(last, at));
-        var (leastNow, mostNow) = Around(next, at);
+        var last = pictures[earlier - 1];
+        var (pixels, before) = (Read(now, at), Read(last, at));
+        var (leastNow, mostNow) = Around(now, at);
         var (leastBefore, mostBefore) = Around(last, at);
-        var came = Vector256.Max(Vector256.SubtractSaturate(now, mostBefore), Vector256.SubtractSaturate(leastBefore, now));
+        var came = Vector256.Max(Vector256.SubtractSaturate(pixels, mostBefore), Vector256.SubtractSaturate(leastBefore, pixels));
         var left = Vector256.Max(Vector256.SubtractSaturate(before, mostNow), Vector256.SubtractSaturate(leastNow, before));
         return Changed(Vector256.Max(came, left), default, Leeway);
     }
