@@ -18,6 +18,9 @@ public sealed partial class SceneRenderer
     /// <summary>Fewer rows are not worth handing on to the threads of software drawing, nor are fewer pixels: the sides of reflections.</summary>
     private const int LeastRows = 2, LeastPixels = 100_000;
 
+    /// <summary>Fewer pieces of grass are not either. A row has dozens of them, with thousands of corners.</summary>
+    private const int LeastGrass = 4;
+
     /// <summary>A picture with fewer has few pixels: see <see cref="Mesh.Spare"/>.</summary>
     private const int FewLines = 400;
 
@@ -219,21 +222,24 @@ public sealed partial class SceneRenderer
         lightMap.Send();
         gl.Enable(EnableCap.CullFace);
         var next = pictureSize.X * pictureSize.Y >= LeastPixels ? handover : null;
-        var drawn = 0;
-        foreach (var first in rows)
+        var least = isGrass ? LeastGrass : LeastRows;
+        // What was drawn before the grass is handed on at once.
+        var drawn = isGrass ? least : 0;
+        for (var i = 0; i < rows.Count; i++)
         {
+            // Far grass has the most corners for each pixel. It comes first, while those threads still fill in the sky.
+            var first = rows[isGrass && context.IsSoftware ? rows.Count - 1 - i : i];
             var dress = first.Group.Dress;
             if (dress.Material.Shading == Shading.Meadow != isGrass)
                 continue;
-            if (drawn >= LeastRows && next?.TryNext() == true)
-                drawn = 0;
-            drawn++;
             var shader = Wear(dress);
             UseCut(shader, dress.Cut);
             var fineness = Vector3.Zero;
             var isSmall = pictureSize.Y < FewLines;
             for (var batch = first; batch != null; batch = batch.Next)
             {
+                if ((isGrass || batch == first) && ++drawn > least && next?.TryNext() == true)
+                    drawn = 1;
                 var shape = context.Use(batch.Key.Mesh);
                 if (dress.IsFine && shape.FinenessOf(batch.Key.Part) is var wanted && wanted != fineness)
                     shader.Set("fineness", fineness = wanted);

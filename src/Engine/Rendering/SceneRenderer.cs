@@ -244,17 +244,13 @@ public sealed partial class SceneRenderer : IDisposable
         if (seen == foundAhead)
             DrawCovers();
         DrawSolid(isGrass: false);
-        if (creased == null)
-            DrawSolid(isGrass: true);
         Times.Begin("sky");
         if (withSky && stage.Surroundings.Sky is { } sky)
             DrawSky(sky);
         if (creased != null)
-        {
             DrawCreases(player!, creased);
-            Times.Begin("solid");
-            DrawSolid(isGrass: true);
-        }
+        Times.Begin("solid");
+        DrawSolid(isGrass: true);
         Times.Begin("see-through");
         gl.DepthMask(false);
         gl.Enable(EnableCap.Blend);
