@@ -60,7 +60,7 @@ public sealed partial class SceneRenderer
         foreach (var (batch, _, renderer) in pieces)
         {
             // All pieces of a thing lie side by side.
-            if (renderer != last && renderer.Mesh!.TriangleCount <= MostCoverTriangles && KeepsItsShape(batch) && IsSolid(renderer, LeastCover))
+            if (renderer != last && batch.Count > 0 && renderer.Mesh!.TriangleCount <= MostCoverTriangles && KeepsItsShape(batch) && IsSolid(renderer, LeastCover))
                 large.Add((batch.Order, renderer));
             last = renderer;
         }

@@ -126,7 +126,7 @@ public sealed partial class SceneRenderer
             batches[key] = batch = NewBatch(key);
         if (batch.Round != round)
         {
-            (batch.Round, batch.Count) = (round, 0);
+            (batch.Round, batch.Count, batch.Chosen) = (round, 0, default);
             drawnBatches.Add(batch);
             AddToRow(batch, distance);
         }
@@ -243,7 +243,10 @@ public sealed partial class SceneRenderer
                 var shape = context.Use(batch.Key.Mesh);
                 if (dress.IsFine && shape.FinenessOf(batch.Key.Part) is var wanted && wanted != fineness)
                     shader.Set("fineness", fineness = wanted);
-                shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count, isSmall);
+                if (batch.Chosen.Count > 0)
+                    shape.Draw(chosen!, batch.Chosen, instanceBuffer, batch.First, batch.Count);
+                else
+                    shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count, isSmall);
             }
         }
         UseCut(null, default);

@@ -61,6 +61,7 @@ public sealed partial class SceneRenderer : IDisposable
         shared = context.IsSoftware ? new SharedValues(gl) : null;
         dressValues = context.HasHalvedPrograms ? new DressValues(gl) : null;
         handover = context.IsSoftware ? new Handover(gl) : null;
+        chosen = context.IsSoftware && context.Meshes.CanStartAnywhere ? new ChosenTriangles(gl) : null;
         emptyVertices = gl.GenVertexArray();
         ribbons = new RibbonBuffer(gl);
         noShadows = ShadowMap.MakeTexture(gl, 4);
@@ -183,6 +184,7 @@ public sealed partial class SceneRenderer : IDisposable
         shared?.Dispose();
         dressValues?.Dispose();
         handover?.Dispose();
+        chosen?.Dispose();
         instanceBuffer.Dispose();
         gl.DeleteVertexArray(emptyVertices);
     }
@@ -239,7 +241,10 @@ public sealed partial class SceneRenderer : IDisposable
         Times.Begin("sort");
         // Another view may have been drawn since it was sorted ahead.
         if (seen != foundAhead || sortedRound != round)
+        {
             Sort(seen);
+            ChooseTriangles();
+        }
         Times.Begin("solid");
         if (seen == foundAhead)
             DrawCovers();

@@ -24,7 +24,12 @@ internal sealed class Batch
     public Batch? Next;
 
     public int First;
+
+    /// <summary>0 if nobody sees any of them.</summary>
     public int Count;
+
+    /// <summary>Its triangles that may be seen, in the <see cref="ChosenTriangles"/>; none for all of them.</summary>
+    public (int First, int Count) Chosen;
 
     /// <summary>The last round in which it was drawn.</summary>
     public int Round;

@@ -12,6 +12,8 @@ internal struct Instance
     public Vector4 RowX, RowY, RowZ;
     public Vector4 LightX, LightY, LightZ;
 
+    public readonly Matrix4x4 Place => new(RowX.X, RowY.X, RowZ.X, 0, RowX.Y, RowY.Y, RowZ.Y, 0, RowX.Z, RowY.Z, RowZ.Z, 0, RowX.W, RowY.W, RowZ.W, 1);
+
     public void SetPlace(in Matrix4x4 place)
     {
         RowX = new Vector4(place.M11, place.M21, place.M31, place.M41);
@@ -52,6 +54,10 @@ internal sealed class GpuMesh : IGpuResource
     private readonly int ownParts, wholeCount, coarseCount;
     private readonly float spare;
 
+    /// <summary>Those that were asked for, and from what they can be made: the mesh's corners of each part, and the device's.</summary>
+    private readonly PartTriangles?[] triangles;
+    private readonly (int[] Corners, int[] Indices)[]? drawnParts;
+
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
         this.context = context;
@@ -73,6 +79,9 @@ internal sealed class GpuMesh : IGpuResource
         (spare, ownParts) = (mesh.Spare, mesh.Parts.Count);
         wholeCount = mesh.TriangleCount * 3;
         coarseCount = mesh.Coarse?.Parts.Sum(static part => part.Length) ?? 0;
+        triangles = new PartTriangles?[drawn.Length];
+        if (context.IsSoftware && !mesh.HasBlades)
+            drawnParts = [.. drawn.Zip(parts, (part, place) => (part, mesh.Coarse == null ? part : allIndices.AsSpan(place.First - firstIndex, place.Count).ToArray()))];
     }
 
     ~GpuMesh() => context.Abandon(this);
@@ -100,6 +109,14 @@ internal sealed class GpuMesh : IGpuResource
             drawn = (int)(drawn * (1 - spare) / 3) * 3;
         page.Draw(corners.First, (first, drawn), instances, firstInstance, count);
     }
+
+    /// <summary>For software drawing only.</summary>
+    /// <param name="mesh">The one that this was made of.</param>
+    public PartTriangles TrianglesOf(int part, Mesh mesh) => triangles[part] ??= new PartTriangles(mesh, drawnParts![part].Corners, drawnParts[part].Indices);
+
+    /// <summary>Draws only the triangles that were chosen.</summary>
+    public void Draw(ChosenTriangles chosen, (int First, int Count) indices, InstanceBuffer instances, int firstInstance, int count) =>
+        page.Draw(corners.First, chosen, indices, instances, firstInstance, count);
 
     /// <summary>All parts at once, for shadows.</summary>
     public void DrawWhole(bool isCoarse, InstanceBuffer instances, int firstInstance, int count) =>

@@ -10,6 +10,9 @@ internal sealed class MeshPages(GL gl, bool canStartAnywhere)
 {
     private readonly List<MeshPage> pages = [];
 
+    /// <summary>Whether a draw may name its first instance.</summary>
+    public bool CanStartAnywhere => canStartAnywhere;
+
     /// <returns>Where they are: its page, and their first places there.</returns>
     public (MeshPage Page, int FirstCorner, int FirstIndex) Add<T>(CornerFormat format, T[] corners, int[] indices) where T : unmanaged
     {
@@ -47,6 +50,10 @@ internal sealed unsafe class MeshPage : IDisposable
     private readonly uint vertexArray, cornerBuffer, indexBuffer;
     private readonly FreeRanges freeCorners, freeIndices;
     private (InstanceBuffer? Buffer, int First) instances;
+
+    /// <summary>For <see cref="ChosenTriangles"/> between the same corners, and whose they are.</summary>
+    private uint chosenArray;
+    private (ChosenTriangles? Triangles, InstanceBuffer? Instances) chosenFrom;
     private int meshCount;
 
     public MeshPage(GL gl, CornerFormat format, bool canStartAnywhere, int leastCorners, int leastIndices)
@@ -54,20 +61,13 @@ internal sealed unsafe class MeshPage : IDisposable
         (this.gl, Format, this.canStartAnywhere) = (gl, format, canStartAnywhere);
         var (corners, indices) = (Math.Max(Corners, leastCorners), Math.Max(Indices, leastIndices));
         (freeCorners, freeIndices) = (new FreeRanges(corners), new FreeRanges(indices));
-        vertexArray = gl.GenVertexArray();
-        gl.BindVertexArray(vertexArray);
         cornerBuffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners * format.Size), null, BufferUsageARB.StaticDraw);
-        format.Describe(gl);
+        vertexArray = MakeVertexArray();
         indexBuffer = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
         gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices * sizeof(int)), null, BufferUsageARB.StaticDraw);
-        for (var i = FirstInstanceAttribute; i < FirstInstanceAttribute + 6; i++)
-        {
-            gl.EnableVertexAttribArray(i);
-            gl.VertexAttribDivisor(i, 1);
-        }
     }
 
     public CornerFormat Format { get; }
@@ -100,7 +100,11 @@ internal sealed unsafe class MeshPage : IDisposable
     public void Draw(int firstCorner, (int First, int Count) indices, InstanceBuffer instanceBuffer, int firstInstance, int count)
     {
         gl.BindVertexArray(vertexArray);
-        Describe(instanceBuffer, canStartAnywhere ? 0 : firstInstance);
+        if (instances != (instanceBuffer, canStartAnywhere ? 0 : firstInstance))
+        {
+            instances = (instanceBuffer, canStartAnywhere ? 0 : firstInstance);
+            Describe(instanceBuffer, instances.First);
+        }
         var start = (void*)(indices.First * sizeof(int));
         if (canStartAnywhere)
         {
@@ -113,18 +117,47 @@ internal sealed unsafe class MeshPage : IDisposable
         }
     }
 
+    /// <summary>Draws triangles between the corners of a shape that were chosen for this picture.</summary>
+    public void Draw(int firstCorner, ChosenTriangles triangles, (int First, int Count) indices, InstanceBuffer instanceBuffer, int firstInstance, int count)
+    {
+        if (chosenArray == 0)
+            chosenArray = MakeVertexArray();
+        gl.BindVertexArray(chosenArray);
+        if (chosenFrom != (triangles, instanceBuffer))
+        {
+            chosenFrom = (triangles, instanceBuffer);
+            triangles.Bind();
+            Describe(instanceBuffer, 0);
+        }
+        gl.DrawElementsInstancedBaseVertexBaseInstance(PrimitiveType.Triangles, (uint)indices.Count, DrawElementsType.UnsignedInt, (void*)(indices.First * sizeof(int)),
+            (uint)count, firstCorner, (uint)firstInstance);
+    }
+
     public void Dispose()
     {
+        gl.DeleteVertexArray(chosenArray);
         gl.DeleteVertexArray(vertexArray);
         gl.DeleteBuffer(cornerBuffer);
         gl.DeleteBuffer(indexBuffer);
     }
 
+    /// <summary>Leaves it bound.</summary>
+    private uint MakeVertexArray()
+    {
+        var made = gl.GenVertexArray();
+        gl.BindVertexArray(made);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
+        Format.Describe(gl);
+        for (var i = FirstInstanceAttribute; i < FirstInstanceAttribute + 6; i++)
+        {
+            gl.EnableVertexAttribArray(i);
+            gl.VertexAttribDivisor(i, 1);
+        }
+        return made;
+    }
+
     private void Describe(InstanceBuffer buffer, int first)
     {
-        if (instances == (buffer, first))
-            return;
-        instances = (buffer, first);
         buffer.Bind();
         for (var i = 0u; i < 6; i++)
         {

@@ -1,0 +1,115 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Velorn.Engine.Rendering.Drawing;
+
+/// <summary>
+/// The triangles of a part of a mesh, sixteen by sixteen. Most of them look away from the eye or are hidden, and software drawing
+/// would take longer to work out their corners than it takes to leave them out.
+/// </summary>
+internal sealed class PartTriangles
+{
+    private const int Several = 16;
+
+    /// <summary>
+    /// Those that are seen nearly from their edge are kept, as a part of the distance: the shader draws thin things a little wider.
+    /// </summary>
+    private const float Leeway = 0.005f;
+
+    /// <summary>For each triangle three corners, as the device counts them.</summary>
+    private readonly int[] indices;
+
+    /// <summary>The planes on which they lie, eight in each lane: what looks at the eye has it before its plane.</summary>
+    private readonly (Vector256<float> X, Vector256<float> Y, Vector256<float> Z, Vector256<float> Away)[] planes;
+
+    /// <summary>Around each sixteen.</summary>
+    private readonly Bounds[] bounds;
+
+    /// <param name="corners">Three vertices of the mesh for each triangle.</param>
+    /// <param name="indices">The same as the device counts them.</param>
+    public PartTriangles(Mesh mesh, int[] corners, int[] indices)
+    {
+        this.indices = indices;
+        var vertices = mesh.VertexArray;
+        bounds = new Bounds[(indices.Length / 3 + Several - 1) / Several];
+        bounds.AsSpan().Fill(Bounds.Empty);
+        planes = new (Vector256<float>, Vector256<float>, Vector256<float>, Vector256<float>)[bounds.Length * Several / Vector256<float>.Count];
+        var numbers = MemoryMarshal.Cast<(Vector256<float>, Vector256<float>, Vector256<float>, Vector256<float>), float>(planes.AsSpan());
+        for (var i = 0; i < corners.Length; i += 3)
+        {
+            Vector3 a = vertices[corners[i]].Position, b = vertices[corners[i + 1]].Position, c = vertices[corners[i + 2]].Position;
+            var triangle = i / 3;
+            ref var around = ref bounds[triangle / Several];
+            around = around.With(a).With(b).With(c);
+            // Corners run clockwise as seen from outside.
+            var normal = Vector3.Cross(b - a, c - a);
+            var length = normal.Length();
+            // What is so narrow that nobody knows where it looks stays.
+            var plane = length > 1e-12f ? new Vector4(normal / length, -Vector3.Dot(normal, a) / length) : new Vector4(float.NaN);
+            var lane = numbers[(triangle / 8 * 32 + triangle % 8)..];
+            for (var k = 0; k < 4; k++)
+                lane[k * 8] = plane[k];
+        }
+    }
+
+    /// <summary>Three for each triangle.</summary>
+    public int Count => indices.Length;
+
+    /// <summary>Writes the corners of the triangles that may be seen.</summary>
+    /// <param name="place">From the mesh to the world.</param>
+    /// <param name="eye">In the world.</param>
+    /// <param name="cut">Only what lies before these planes in the world is drawn.</param>
+    /// <param name="hiders">What hides others from that eye, if that is known.</param>
+    /// <param name="chosen">Has room for all of them.</param>
+    /// <returns>How many corners there are.</returns>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public int Choose(in Matrix4x4 place, Vector3 eye, bool isTwoSided, in Cut cut, DepthSketch? hiders, Span<int> chosen)
+    {
+        if (!Matrix4x4.Invert(place, out var toMesh))
+        {
+            indices.CopyTo(chosen);
+            return indices.Length;
+        }
+        var from = Vector3.Transform(eye, toMesh);
+        // Things that are turned inside out show their other sides.
+        var side = place.GetDeterminant() < 0 ? -1f : 1f;
+        var (x, y, z) = (Vector256.Create(side * from.X), Vector256.Create(side * from.Y), Vector256.Create(side * from.Z));
+        var toPicture = hiders == null ? default : place * hiders.ToPicture;
+        var (first, second) = cut == default ? default : (ToMesh(cut.First, place), ToMesh(cut.Second, place));
+        var count = 0;
+        for (var i = 0; i < bounds.Length; i++)
+        {
+            ref readonly var around = ref bounds[i];
+            var corners = indices.AsSpan(i * Several * 3);
+            var seen = corners.Length < Several * 3 ? (1u << corners.Length / 3) - 1 : (1u << Several) - 1;
+            if (!isTwoSided)
+            {
+                var least = Vector256.Create(-Leeway * Vector3.Distance(around.Nearest(from), from) - 1e-5f);
+                seen &= ~(LookingAway(planes[2 * i], least) | LookingAway(planes[2 * i + 1], least) << 8);
+            }
+            if (seen == 0 || cut != default && (IsBehind(first, around) || IsBehind(second, around)) || hiders?.Hides(around, toPicture) == true)
+                continue;
+            for (; seen != 0; seen &= seen - 1)
+            {
+                var triangle = BitOperations.TrailingZeroCount(seen) * 3;
+                chosen[count + 2] = corners[triangle + 2];
+                chosen[count + 1] = corners[triangle + 1];
+                chosen[count] = corners[triangle];
+                count += 3;
+            }
+        }
+        return count;
+
+        uint LookingAway(in (Vector256<float> X, Vector256<float> Y, Vector256<float> Z, Vector256<float> Away) plane, Vector256<float> least) =>
+            Vector256.LessThan(plane.X * x + plane.Y * y + plane.Z * z + plane.Away * side, least).ExtractMostSignificantBits();
+    }
+
+    private static Vector4 ToMesh(in Plane plane, in Matrix4x4 place) => Vector4.Transform(new Vector4(plane.Normal, plane.D), Matrix4x4.Transpose(place));
+
+    private static bool IsBehind(Vector4 plane, in Bounds box)
+    {
+        var normal = plane.AsVector3();
+        return plane != default && Vector3.Dot(normal, box.Centre) + plane.W + Vector3.Dot(Vector3.Abs(normal), box.Extents) < -1e-4f;
+    }
+}

@@ -1,0 +1,48 @@
+using Velorn.Engine.Rendering.Drawing;
+
+namespace Velorn.Engine.Tests.Rendering;
+
+public sealed class PartTrianglesTests
+{
+    private static readonly Mesh box = Shapes.Box(1, 1, 1);
+
+    /// <summary>The eye stands at (0, 0, 0), and each side of a box has two triangles.</summary>
+    [Theory]
+    [InlineData("its front", 0, 0, 5, 1, 2)]
+    [InlineData("its front and its top", 0, -3, 5, 1, 4)]
+    [InlineData("three sides", 3, -3, 5, 1, 6)]
+    [InlineData("three sides of one turned inside out", 3, -3, 5, -1, 6)]
+    [InlineData("none from within", 0, 0, 0, 1, 0)]
+    public void Only_sides_that_look_at_the_eye_are_drawn(string seen, float x, float y, float z, float width, int triangles)
+    {
+        var place = Matrix4x4.CreateScale(width, 1, 1) * Matrix4x4.CreateTranslation(x, y, z);
+
+        Assert.True(triangles == Choose(box, place).Length / 3, seen);
+        Assert.Equal(12, Choose(box, place, isTwoSided: true).Length / 3);
+    }
+
+    [Fact]
+    public void What_lies_behind_a_wall_or_beside_the_picture_is_left_out_of_a_long_row()
+    {
+        var builder = new MeshBuilder();
+        for (var i = 0; i < 40; i++)
+            builder.Add(box, new Vector3(2 * i - 39, 0, 10));
+        var row = builder.Build("Row");
+        var sketch = new DepthSketch();
+        sketch.Begin(Camera.Project(1, 16 / 9f, 0.05f, 300));
+        sketch.Add(Shapes.Box(4, 4, 0.2f), Matrix4x4.CreateTranslation(3, 0, 5));
+        sketch.Finish();
+
+        var seen = Choose(row, Matrix4x4.Identity, hiders: sketch).Select(corner => row.Vertices[corner].Position.X).ToArray();
+
+        Assert.Contains(seen, x => x is > -8 and < -1);
+        Assert.DoesNotContain(seen, x => x is < -20 or > 20 or > 4 and < 8);
+    }
+
+    private static int[] Choose(Mesh mesh, Matrix4x4 place, bool isTwoSided = false, DepthSketch? hiders = null)
+    {
+        var triangles = new PartTriangles(mesh, mesh.Parts[0], mesh.Parts[0]);
+        var chosen = new int[triangles.Count];
+        return chosen[..triangles.Choose(place, Vector3.Zero, isTwoSided, default, hiders, chosen)];
+    }
+}
