@@ -341,13 +341,11 @@ public sealed partial class SceneRenderer
         if (flutter > 0)
             shader.Set("flutter", flutter);
         shader.ChangeDress();
-        shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Colour.A));
+        shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Shading == Shading.Lit ? material.LetsThrough : material.Colour.A));
         var smoothness = Math.Clamp(material.Smoothness, 0f, 1f);
         shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights && !material.IsEven ? 8 + 60 * smoothness * smoothness : 0,
             20 + 700 * smoothness * smoothness * smoothness));
         shader.Set("emission", emission);
-        if (sun != null)
-            shader.Set("letsThrough", material.LetsThrough);
         if (hasPattern)
             Bind(Units.EmissionMap, material.EmissionMap ?? white);
         if (relief == null)

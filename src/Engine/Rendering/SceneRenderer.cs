@@ -351,6 +351,7 @@ public sealed partial class SceneRenderer : IDisposable
         shader.Set("toPicture", eye.ToPicture);
         shader.Set("eye", eye.Place);
         shader.Set("pixelSize", pixelSize);
+        shader.Set("halfHeight", pictureSize.Y / 2);
         shader.Set("widest", 8 / world.Display.RenderScale);
         shader.Set("fog", fog);
         shader.Set("inClouds", eyeInClouds);

@@ -13,7 +13,7 @@ internal sealed unsafe class DressValues : IDisposable
         ["colour"] = (0, "xyzw"),
         ["polish"] = (1, "xyzw"),
         ["emission"] = (2, "xyzw"),
-        ["bumpStrength"] = (3, "x"), ["letsThrough"] = (3, "y"), ["probeStrength"] = (3, "z"), ["probeBlur"] = (3, "w"),
+        ["bumpStrength"] = (3, "x"), ["probeStrength"] = (3, "y"), ["probeBlur"] = (3, "z"),
         ["probePlace"] = (4, "xyz"),
         ["probeLow"] = (5, "xyz"),
         ["probeHigh"] = (6, "xyz"),

@@ -20,15 +20,15 @@ internal sealed unsafe class SharedValues : IShaderValues, IDisposable
         ["sunRing"] = (7, "xy"), ["sunOnWalls"] = (7, "zw"),
         ["cloudOffset"] = (8, "xy"),
         ["toSun"] = (9, "xyzw"),
-        ["sunSlopes"] = (12, "xyzw"),
-        ["sunViews"] = (14, "xyzw"),
+        ["sunSlope"] = (12, "xyzw"),
+        ["sunViews"] = (13, "xyzw"),
     });
 
     /// <summary>The last pictures may not be finished yet. Before their values are written over, the device would wait for them.</summary>
     private const int Kept = 32;
 
     private readonly GL gl;
-    private readonly Vector4[] values = new Vector4[17], sent = new Vector4[17];
+    private readonly Vector4[] values = new Vector4[16], sent = new Vector4[16];
     private readonly (uint Buffer, uint Texture)[] copies = new (uint, uint)[Kept];
     private int last;
 

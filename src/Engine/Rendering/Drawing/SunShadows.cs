@@ -209,11 +209,12 @@ internal sealed unsafe class SunShadows : IDisposable
         // Back from there one goes across the map, up, and along the light. A view is four times as wide as its part of the map.
         Matrix4x4.Invert(toSun, out var back);
         var along = new Vector3(back.M31, back.M32, back.M33).Length();
-        shader.Set("sunSlopes", (ReadOnlySpan<Vector4>)[new(new Vector3(back.M11, back.M12, back.M13) * 4 / along, 0.2f / along), new(new Vector3(back.M21, back.M22, back.M23) * 4 / along, 0)]);
+        shader.Set("sunSlope", new Vector4(new Vector3(back.M11, back.M12, back.M13) * 4 / along, 0.2f / along));
+        var up = new Vector3(back.M21, back.M22, back.M23) * 4 / along;
         shader.Set("sunRing", (turn is { } one ? rings[one] : ring) / (Side * 2));
         Span<Vector4> all = stackalloc Vector4[Views - 1];
         for (var i = 0; i < all.Length; i++)
-            all[i] = new Vector4((views[i + 1].Centre - nearest.Centre) / nearest.Reach, nearest.Reach / views[i + 1].Reach, 0);
+            all[i] = new Vector4((views[i + 1].Centre - nearest.Centre) / nearest.Reach, nearest.Reach / views[i + 1].Reach, up[i]);
         shader.Set("sunViews", all);
     }
 

@@ -5,7 +5,8 @@ out float gl_ClipDistance[1];
 #endif
 #ifdef SKY
 uniform mat4 toWorld; // from the picture back to directions in the world
-out vec3 ahead;
+uniform float halfHeight; // of the picture, in pixels
+out vec4 ahead; // and the picture's line
 #endif
 out vec2 corner;
 out vec2 uv;
@@ -16,7 +17,7 @@ void main()
     corner = uv * 2.0 - 1.0;
     gl_Position = vec4(corner, 1.0, 1.0);
 #ifdef SKY
-    ahead = (toWorld * gl_Position).xyz;
+    ahead = vec4((toWorld * gl_Position).xyz, (corner.y + 1.0) * halfHeight);
 #endif
 #ifdef PARTED
     gl_ClipDistance[0] = dot(vec3(corner, 1.0), line);

@@ -1,4 +1,4 @@
-in vec3 away;
+in vec4 seen;
 in vec3 faceNormal;
 in vec2 surfaceUv;
 in vec3 right;
@@ -30,7 +30,7 @@ uniform float probeBlur; // the size of its picture that shows no details any mo
 #endif
 
 uniform sampler2D surface;
-uniform vec4 colour; // as light, and opacity
+uniform vec4 colour; // as light, and opacity; of solid things how much of the sun's light they let through to the other side
 uniform vec4 polish; // smoothness, metal, strength and sharpness of highlights
 uniform vec4 emission; // as it appears, and how far it glows
 #ifdef PATTERN
@@ -53,11 +53,10 @@ uniform sampler2DShadow shadows;
 #endif
 
 #ifdef OPEN
-uniform float letsThrough; // of the sun's light, to the other side
 uniform vec2 sunOnWalls; // its part on what stands along its light, and how much less on what faces it
 uniform float hazeHere; // how thick it is at the eye's height
 uniform float hazeThins; // with each metre above that
-uniform vec4 sunSlopes[2]; // across and up on the map: how its depths change on what faces there, and in the first how little may face the light
+uniform vec4 sunSlope; // how the map's depths change across it on what faces there, and how little may face the light
 uniform vec2 sunRing; // how far around a place its shadow is looked up on the map
 #endif
 
@@ -83,6 +82,7 @@ void main()
 #ifndef GLASS
     smoothness *= texel.a;
 #endif
+    vec3 away = seen.xyz;
     float square = dot(away, away), nearness = inversesqrt(square), distance = square * nearness;
     vec3 sight = away * nearness;
     vec3 flat_ = faceNormal;
@@ -111,8 +111,8 @@ void main()
     vec3 diffuse = falling * tilt;
     // The lamps' bright spots, from where most light comes.
     float gloss = polish.w * smoothness;
-    vec3 half_ = normalize(from.xyz - sight);
-    float spot = exp2(gloss * (dot(normal, half_) - 1.0));
+    vec3 half_ = from.xyz - sight;
+    float spot = exp2(gloss * (dot(normal, half_) * inversesqrt(dot(half_, half_)) - 1.0));
     vec3 shine = falling * (spot * from.w * steady);
 
 #ifdef LAMPS
@@ -147,6 +147,7 @@ void main()
 
 #if defined(OPEN) && !defined(SUNLESS)
     // Cloth and leaves are lit from behind too.
+    float letsThrough = colour.a;
     float side = letsThrough > 0.0 && dot(flat_, sunWay) < 0.0 ? -1.0 : 1.0;
     vec3 lit = flat_ * side;
     float facing = dot(lit, sunWay);
@@ -156,7 +157,7 @@ void main()
     // Smooth samples around it: with one, edges look like saws. Two are enough where all is sunny or all in the shade.
     vec2 across = sunRing;
     // What lies aslant to the light is nearer to the sun on one side, and would throw a shadow on itself.
-    vec2 rise = vec2(dot(lit, sunSlopes[0].xyz), dot(lit, sunSlopes[1].xyz)) / (narrowness * max(facing, sunSlopes[0].w));
+    vec2 rise = vec2(dot(lit, sunSlope.xyz), dot(lit, vec3(sunViews[0].w, sunViews[1].w, sunViews[2].w))) / (narrowness * max(facing, sunSlope.w));
     float open = 0.0, looks = 0.0;
     do
     {
@@ -169,7 +170,8 @@ void main()
     open /= looks;
     vec3 sun = sunLight * (sunny * max(open, isFar));
     diffuse += sun;
-    shine += sun * exp2(gloss * (dot(normal, normalize(sunWay - sight)) - 1.0));
+    half_ = sunWay - sight;
+    shine += sun * exp2(gloss * (dot(normal, half_) * inversesqrt(dot(half_, half_)) - 1.0));
 #endif
 
     float metal = polish.y;
@@ -186,8 +188,8 @@ void main()
     // Bumps as strong as for the light would break what is mirrored into specks.
     vec3 way = reflect(sight, mix(flat_, normal, 0.3));
     vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
-    vec3 seen = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
-    vec4 there = textureLod(surroundings, seen, (1.0 - smoothness) * probeBlur);
+    vec3 onBox = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
+    vec4 there = textureLod(surroundings, onBox, (1.0 - smoothness) * probeBlur);
     // Towards the box's ends it fades into what is mirrored without a probe, or floors would show where one box ends and
     // the next begins. A wall lies on such an end, and fades only along itself.
     vec3 edge = min(away - probeLow, probeHigh - away) + abs(faceNormal) * 2.0;
@@ -205,7 +207,7 @@ void main()
 #else
     const vec3 own = vec3(1.0);
 #endif
-    light += emission.rgb * own / Brightness;
+    light += emission.rgb * own * (1.0 / Brightness);
 #ifdef OPEN
     vec3 haze = fog.rgb + sunInHaze(sight);
     light = mix(haze, light, exp2(-fog.a * distance * clamp(hazeHere - away.y * hazeThins, 0.3, 1.0)));
@@ -221,7 +223,7 @@ void main()
     vec3 clouds = mix(cloudsSeen(sight, spread, haze, clear < 0.995), fog.rgb, inClouds);
     light = mix(clouds, light, clear);
 #endif
-    picture = onScreen(light);
+    picture = onScreen(light, seen.w);
     picture.a = min(picture.a + emission.a * luminance(own), 1.0);
 #ifdef GLASS
     float cover = clamp(colour.a * texel.a + luminance(reflecting) * 0.5 + luminance(shine) * 0.2, 0.0, 1.0);

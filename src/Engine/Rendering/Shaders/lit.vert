@@ -14,6 +14,7 @@ layout(location = 11) in vec4 lightZ;
 
 uniform mat4 toPicture;
 uniform vec3 eye;
+uniform float halfHeight; // of the picture, in pixels
 uniform vec4 textureFit; // scale and offset
 uniform vec2 lightMapScale;
 uniform vec3 fineness; // half the thickness of wires and bars, the gap from one bar to the next, and 1 for a straight rod
@@ -30,7 +31,7 @@ uniform vec4 cuts[2]; // planes from the eye: only what lies before them is draw
 out float gl_ClipDistance[2];
 #endif
 
-out vec3 away; // from the eye to the surface
+out vec4 seen; // from the eye to the surface, and the picture's line where it is, times its distance
 out vec3 faceNormal;
 out vec2 surfaceUv;
 out vec3 right;
@@ -59,7 +60,7 @@ void main()
     faceNormal = normalize(faceNormal + x * reach * 3.1 * cos(phase) * (dot(faceNormal, z) < 0.0 ? 1.0 : -1.0));
 #endif
     surfaceUv = uv * textureFit.xy + textureFit.zw;
-    away = place - eye;
+    vec3 away = place - eye;
     float fine = 1.0;
 #ifdef FINE
     // A wire thinner than a pixel would break into dashes. Drawn wider it must not glare more than it did.
@@ -124,6 +125,7 @@ void main()
     from = vec4(way / max(strength, 1e-5), clamp(strength / max(all, 1e-5), 0.0, 1.0) * fine * fine);
 #endif
     gl_Position = toPicture * vec4(place, 1.0);
+    seen = vec4(away, (gl_Position.y + gl_Position.w) * halfHeight);
 #ifdef CUT
     gl_ClipDistance[0] = dot(cuts[0], vec4(away, 1.0));
     gl_ClipDistance[1] = dot(cuts[1], vec4(away, 1.0));

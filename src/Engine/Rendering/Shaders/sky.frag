@@ -1,4 +1,4 @@
-in vec3 ahead;
+in vec4 ahead;
 uniform sampler2D surface;
 uniform vec3 above;
 uniform vec3 horizon;
@@ -34,7 +34,7 @@ vec2 around(float near)
 
 void main()
 {
-    vec3 way = normalize(ahead), haze = horizon + sunInHaze(way);
+    vec3 way = normalize(ahead.xyz), haze = horizon + sunInHaze(way);
 #ifdef BELOW
     vec2 aside = onPlane(way);
     vec3 light = cloudsSeen(way, vec4(dFdx(aside), dFdy(aside)), haze, true);
@@ -50,5 +50,5 @@ void main()
     light += sunLight * (smoothstep(0.99955, 0.9997, near) * 4.0 + dot(around(near), vec2(0.06, 0.25)));
 #endif
     // Whoever falls into the clouds sees nothing else.
-    picture = onScreen(mix(light, fog.rgb, inClouds));
+    picture = onScreen(mix(light, fog.rgb, inClouds), ahead.w);
 }

@@ -1,7 +1,7 @@
 #ifdef OPEN
 uniform vec3 sunLight;
 uniform vec4 toSun[3]; // from places as the eye has them: into the nearest view, which reaches from -1 to 1, and to the map's depths
-uniform vec4 sunViews[3]; // the middle of each wider view there, and one by how many times as wide it is
+uniform vec4 sunViews[3]; // the middle of each wider view there, one by how many times as wide it is, and how the depths change up the map on what faces along x, y, z
 uniform sampler2DShadow sunShadows;
 
 // Where on the map of all views the narrowest one shows a place. Beyond the widest one nobody knows its shadow.

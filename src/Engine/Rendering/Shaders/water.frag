@@ -1,4 +1,4 @@
-in vec3 away;
+in vec4 seen;
 in vec3 faceNormal;
 in vec2 surfaceUv;
 in vec3 right;
@@ -26,7 +26,7 @@ uniform int ringCount;
 uniform vec4 rings[16]; // from the eye, and how far they have run
 
 // How steep the rings' waves are to the east and the north, and how high.
-vec3 ripples()
+vec3 ripples(vec3 away)
 {
     vec3 sum = vec3(0.0);
     for (int i = 0; i < ringCount; i++)
@@ -48,6 +48,7 @@ out vec4 picture;
 
 void main()
 {
+    vec3 away = seen.xyz;
     float distance = length(away);
     vec3 sight = away / distance;
     // Two sheets of waves that pass through each other never repeat themselves.
@@ -58,7 +59,7 @@ void main()
     vec3 flat_ = dot(faceNormal, sight) < 0.0 ? faceNormal : -faceNormal;
     vec3 towards = flat_ + right * slope.x + up * slope.y;
 #ifdef RINGS
-    vec3 rising = ripples();
+    vec3 rising = ripples(away);
     towards += vec3(rising.x, 0.0, rising.y) * 0.35;
 #endif
     vec3 normal = normalize(towards);
@@ -69,8 +70,8 @@ void main()
 #ifdef MIRRORS
     vec3 way = reflect(sight, normal);
     vec3 reach = max((probeLow - away) / way, (probeHigh - away) / way);
-    vec3 seen = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
-    vec4 there = textureLod(surroundings, seen, 1.0);
+    vec3 onBox = way * min(min(reach.x, reach.y), reach.z) + away - probePlace;
+    vec4 there = textureLod(surroundings, onBox, 1.0);
     vec3 reflected = there.rgb * there.rgb * (1.0 + there.a * 8.0) * probeStrength;
 #else
     vec3 reflected = falling * 0.3;
@@ -98,7 +99,7 @@ void main()
 #else
     const vec3 own = vec3(0.0);
 #endif
-    vec3 light = mix(colour.rgb * (falling + 0.02), reflected, mirror) + shine + own / Brightness;
+    vec3 light = mix(colour.rgb * (falling + 0.02), reflected, mirror) + shine + own * (1.0 / Brightness);
 #ifdef RINGS
     // Their crests catch the light.
     light += falling * rising.z * 0.45;
@@ -108,7 +109,7 @@ void main()
 #else
     light = throughFog(light, distance);
 #endif
-    picture = onScreen(light);
+    picture = onScreen(light, seen.w);
     float cover = colour.a + mirror + luminance(shine) + luminance(own);
 #ifdef RINGS
     cover += rising.z * 0.4;
