@@ -148,13 +148,15 @@ public sealed partial class SceneRenderer : IDisposable
         Times.End();
     }
 
-    /// <summary>Also finds out how long to wait at first the next time, so that drawing and preparing end together.</summary>
+    /// <summary>
+    /// Also finds out how long to wait at first the next time, so that drawing and preparing end together. Where they can't, as no two
+    /// frames take the same, preparing had better end first: until then, nothing is drawn.
+    /// </summary>
     private void WaitForRest()
     {
-        const double Step = 0.0005;
-        var start = Stopwatch.GetTimestamp();
+        const double Less = 0.0005, More = 0.0001;
         var isDrawn = gl.ClientWaitSync(whenDrawn, SyncObjectMask.Bit, ulong.MaxValue) == GLEnum.AlreadySignaled;
-        patience = isDrawn ? Math.Max(0, patience - Step) : patience + Stopwatch.GetElapsedTime(start).TotalSeconds / 2;
+        patience = Math.Max(0, isDrawn ? patience - Less : patience + More);
         gl.DeleteSync(whenDrawn);
         whenDrawn = 0;
     }
