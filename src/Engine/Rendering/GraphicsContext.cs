@@ -34,6 +34,9 @@ public sealed unsafe class GraphicsContext : IDisposable
     /// </summary>
     private readonly HashSet<SKObject> views = [];
 
+    /// <summary>For textures that are read; 0 until there is one.</summary>
+    private uint readTarget;
+
     private RenderTexture? drawnOn;
     private SKSurface? windowSurface;
     private bool isDisposed;
@@ -178,20 +181,22 @@ public sealed unsafe class GraphicsContext : IDisposable
         drawnOn = null;
     }
 
-    /// <summary>Reads parts of what was drawn in 2D on a texture: whole pixels with blue first, row by row from the top.</summary>
-    /// <param name="pixels">Of the whole texture.</param>
+    /// <summary>Reads parts of what was drawn on a texture, in whole pixels, into the same places.</summary>
+    /// <param name="pixels">All of them, four bytes each: red, green, blue, alpha.</param>
     internal void Read(RenderTexture drawn, ReadOnlySpan<Rect> parts, uint[] pixels)
     {
-        skia.ResetContext();
-        var surface = Use(drawn).Surface!;
-        fixed (uint* first = pixels)
+        if (readTarget == 0)
+            readTarget = Gl.GenFramebuffer();
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, readTarget);
+        Gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Use(drawn).Handle, 0);
+        Gl.PixelStore(PixelStoreParameter.PackRowLength, drawn.Width);
+        foreach (var part in parts)
         {
-            foreach (var part in parts)
-            {
-                var info = new SKImageInfo((int)part.Width, (int)part.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-                surface.ReadPixels(info, (nint)(first + (int)part.Y * drawn.Width + (int)part.X), drawn.Width * 4, (int)part.X, (int)part.Y);
-            }
+            var (x, y) = ((int)part.X, (int)part.Y);
+            fixed (uint* first = &pixels[y * drawn.Width + x])
+                Gl.ReadPixels(x, y, (uint)part.Width, (uint)part.Height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
         }
+        Gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
         ResetState();
     }
 

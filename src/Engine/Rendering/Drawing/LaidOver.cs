@@ -52,10 +52,12 @@ internal sealed class LaidOver(RenderTexture drawn)
 
     private static Vector256<uint> Covered(Vector256<uint> below, Vector256<uint> above)
     {
+        // The window has blue first.
+        above = above & Vector256.Create(0xFF00FF00) | above << 16 & Vector256.Create(0xFF0000u) | above >> 16 & Vector256.Create(0xFFu);
         var through = ((Vector256.Create(255u) - (above >> 24)) * 0x01010101).AsByte();
         var (left, right) = Vector256.Widen(below.AsByte());
         var (throughLeft, throughRight) = Vector256.Widen(through);
-        return above + Vector256.Narrow(Part(left, throughLeft), Part(right, throughRight)).AsUInt32();
+        return Vector256.AddSaturate(above.AsByte(), Vector256.Narrow(Part(left, throughLeft), Part(right, throughRight))).AsUInt32();
 
         static Vector256<ushort> Part(Vector256<ushort> parts, Vector256<ushort> share)
         {
