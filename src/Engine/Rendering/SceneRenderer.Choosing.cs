@@ -48,10 +48,10 @@ public sealed partial class SceneRenderer
     private bool Choose(Batch batch, DepthSketch? hiders)
     {
         var (mesh, part, material) = (batch.Key.Mesh, batch.Key.Part, batch.Key.Material);
-        if (batch.Count > 1 || batch.Key.Flutter > 0 || mesh.HasBlades || mesh.Gap > 0 || material.OutlineWidth > 0 || mesh.TriangleCount > MostChosen)
+        if (batch.Key.Flutter > 0 || mesh.HasBlades || mesh.Gap > 0 || material.OutlineWidth > 0 || mesh.TriangleCount > MostChosen)
             return true;
         var triangles = context.Use(mesh).TrianglesOf(part, mesh);
-        var written = triangles.Choose(instances[batch.First].Place, eye.Place, material.IsTwoSided, batch.Key.Cut, hiders, chosen!.Ask(triangles.Count));
+        var written = triangles.Choose(instances.AsSpan(batch.First, batch.Count), eye.Place, material.IsTwoSided, batch.Key.Cut, hiders, chosen!.Ask(triangles.Count));
         batch.Chosen = chosen.Keep(written);
         if (written > 0)
             return true;

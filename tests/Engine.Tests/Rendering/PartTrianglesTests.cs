@@ -43,6 +43,8 @@ public sealed class PartTrianglesTests
     {
         var triangles = new PartTriangles(mesh, mesh.Parts[0], mesh.Parts[0]);
         var chosen = new int[triangles.Count];
-        return chosen[..triangles.Choose(place, Vector3.Zero, isTwoSided, default, hiders, chosen)];
+        var thing = new Instance();
+        thing.SetPlace(place);
+        return chosen[..triangles.Choose([thing], Vector3.Zero, isTwoSided, default, hiders, chosen)];
     }
 }

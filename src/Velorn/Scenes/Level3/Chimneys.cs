@@ -221,7 +221,8 @@ internal static class Chimneys
         var irons = new MeshBuilder();
         for (var y = Top - 0.3f; y > Mouth; y -= 0.42f)
             irons.Add(Forms.Tube(0.022f, new(-0.24f, y, Flue), new(-0.24f, y, Flue - 0.14f), new(0.24f, y, Flue - 0.14f), new(0.24f, y, Flue)), default);
-        flue.Fine("Climbing irons", irons.Build("Climbing irons", isMeasured: false), [Palette.Brass]);
+        // Nobody looks down the flue from afar.
+        flue.Fine("Climbing irons", irons.Build("Climbing irons", isMeasured: false), [Palette.Brass]).IsSeenWithin(80);
     }
 
     /// <summary>A square chimney, open above and below.</summary>
