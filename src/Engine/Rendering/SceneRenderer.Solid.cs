@@ -343,14 +343,15 @@ public sealed partial class SceneRenderer
         shader.ChangeDress();
         shader.Set("colour", new Vector4(LightMaths.ToLight(material.Colour), material.Shading == Shading.Lit ? material.LetsThrough : material.Colour.A));
         var smoothness = Math.Clamp(material.Smoothness, 0f, 1f);
-        shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights && !material.IsEven ? 8 + 60 * smoothness * smoothness : 0,
-            20 + 700 * smoothness * smoothness * smoothness));
+        var bumpStrength = material.IsEven ? 0 : material.NormalStrength;
+        shader.Set("polish", new Vector4(smoothness, material.Metal, material.HasHighlights && !material.IsEven ? 8 + 60 * smoothness * smoothness : 0, bumpStrength));
         shader.Set("emission", emission);
         if (hasPattern)
             Bind(Units.EmissionMap, material.EmissionMap ?? white);
         if (relief == null)
             Bind(Units.Bumps, material.NormalMap ?? flat);
-        shader.Set("bumpStrength", material.IsEven ? 0 : material.NormalStrength);
+        if (material.Shading == Shading.Water)
+            shader.Set("bumpStrength", bumpStrength);
         if (probe != null)
             UseProbe(shader, probe);
         if (hasLamps)

@@ -13,18 +13,17 @@ internal sealed unsafe class DressValues : IDisposable
         ["colour"] = (0, "xyzw"),
         ["polish"] = (1, "xyzw"),
         ["emission"] = (2, "xyzw"),
-        ["bumpStrength"] = (3, "x"), ["probeStrength"] = (3, "y"), ["probeBlur"] = (3, "z"),
-        ["probePlace"] = (4, "xyz"),
-        ["probeLow"] = (5, "xyz"),
-        ["probeHigh"] = (6, "xyz"),
-        ["lampPlace"] = (7, ""),
-        ["lampLight"] = (11, ""),
-        ["lampAim"] = (15, ""),
-        ["toShadow"] = (19, "xyzw"),
+        ["probePlace"] = (3, "xyz"), ["probeStrength"] = (3, "w"),
+        ["probeLow"] = (4, "xyz"), ["probeBlur"] = (4, "w"),
+        ["probeHigh"] = (5, "xyz"),
+        ["lampPlace"] = (6, ""),
+        ["lampLight"] = (10, ""),
+        ["lampAim"] = (14, ""),
+        ["toShadow"] = (18, "xyzw"),
     });
 
     /// <summary>The texture's pixels for each of them.</summary>
-    private const int Width = 23;
+    private const int Width = 22;
 
     /// <summary>No texture of that kind may have more than 65,536 pixels. A frame needs a few hundred dresses.</summary>
     private const int Count = 2048;

@@ -6,7 +6,6 @@ in vec3 up;
 #if !defined(RELIEF) && !defined(BARE)
 uniform sampler2D bumps;
 #endif
-uniform float bumpStrength;
 #ifdef BAKED
 in vec2 bakedUv;
 uniform sampler2D lightMap;
@@ -31,7 +30,7 @@ uniform float probeBlur; // the size of its picture that shows no details any mo
 
 uniform sampler2D surface;
 uniform vec4 colour; // as light, and opacity; of solid things how much of the sun's light they let through to the other side
-uniform vec4 polish; // smoothness, metal, strength and sharpness of highlights
+uniform vec4 polish; // smoothness, metal, strength of highlights and of bumps
 uniform vec4 emission; // as it appears, and how far it glows
 #ifdef PATTERN
 uniform sampler2D emissionMap;
@@ -86,7 +85,7 @@ void main()
     float square = dot(away, away), nearness = inversesqrt(square), distance = square * nearness;
     vec3 sight = away * nearness;
     vec3 flat_ = faceNormal;
-    vec2 bump = (slope * 2.0 - 1.0) * bumpStrength;
+    vec2 bump = (slope * 2.0 - 1.0) * polish.w;
 #ifdef EVEN
     vec3 normal = flat_;
 #else
@@ -110,7 +109,7 @@ void main()
 #endif
     vec3 diffuse = falling * tilt;
     // The lamps' bright spots, from where most light comes.
-    float gloss = polish.w * smoothness;
+    float gloss = (20.0 + 700.0 * polish.x * polish.x * polish.x) * smoothness;
     vec3 half_ = from.xyz - sight;
     float spot = exp2(gloss * (dot(normal, half_) * inversesqrt(dot(half_, half_)) - 1.0));
     vec3 shine = falling * (spot * from.w * steady);
