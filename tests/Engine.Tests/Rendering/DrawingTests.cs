@@ -504,6 +504,35 @@ public sealed class DrawingTests
             Assert.True(first.Zip(second, (a, b) => Math.Abs(a - b)).Average() < 0.5, "The light is another one");
     }
 
+    /// <summary>In a white room most light comes from its walls.</summary>
+    [Fact]
+    public void What_moves_in_a_white_room_has_the_same_light_the_next_time()
+    {
+        var folder = Directory.CreateTempSubdirectory("velorn-test-").FullName;
+        var first = Run();
+
+        Assert.Equal(first, Run());
+        Directory.Delete(folder, recursive: true);
+
+        Colour Run()
+        {
+            using var scene = new DrawnScene();
+            scene.World.Stage.KeptLight = new KeptLight(folder);
+            scene.Surroundings.Ambient = Colour.Black;
+            var white = new Material { Colour = Colour.White };
+            foreach (var way in (ReadOnlySpan<Vector3>)[Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ])
+            {
+                Show(Shapes.Box(new Vector3(8) - way * 7.8f), white, 4 * way, isFixed: true);
+                Show(Shapes.Box(new Vector3(8) - way * 7.8f), white, -4 * way, isFixed: true);
+            }
+            Show(Shapes.Box(0.5f, 0.5f, 0.5f), white).CastsShadows = false;
+            new SceneObject("Lamp") { Position = new Vector3(0, 3, 0) }.Add<Light>(lamp => (lamp.Range, lamp.Intensity, lamp.IsFixed) = (8, 0.3f, true));
+            scene.Settle();
+            scene.World.Background.Finish();
+            return scene.At(default(Vector3));
+        }
+    }
+
     [Fact]
     public void A_moving_lamp_lights_what_it_passes()
     {

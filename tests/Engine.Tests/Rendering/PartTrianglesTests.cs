@@ -21,6 +21,17 @@ public sealed class PartTrianglesTests
         Assert.Equal(12, Choose(box, place, isTwoSided: true).Length / 3);
     }
 
+    /// <summary>From afar the shader draws them wider, and they turn.</summary>
+    [Fact]
+    public void Petals_that_look_away_stay()
+    {
+        var petal = new MeshBuilder().Polygon(new(0, 0, 5), new(0, 0, 6), new(1, 0, 5)).Build("Petal");
+
+        Assert.Empty(Choose(petal, Matrix4x4.CreateTranslation(0, 1, 0)));
+        Assert.Equal(3, Choose(petal, Matrix4x4.CreateTranslation(0, 1, 0), isFine: true).Length);
+        Assert.Equal(6, Choose(box, Matrix4x4.CreateTranslation(0, 0, 5), isFine: true).Length);
+    }
+
     [Fact]
     public void What_lies_behind_a_wall_or_beside_the_picture_is_left_out_of_a_long_row()
     {
@@ -39,9 +50,9 @@ public sealed class PartTrianglesTests
         Assert.DoesNotContain(seen, x => x is < -20 or > 20 or > 4 and < 8);
     }
 
-    private static int[] Choose(Mesh mesh, Matrix4x4 place, bool isTwoSided = false, DepthSketch? hiders = null)
+    private static int[] Choose(Mesh mesh, Matrix4x4 place, bool isTwoSided = false, bool isFine = false, DepthSketch? hiders = null)
     {
-        var triangles = new PartTriangles(mesh, mesh.Parts[0], mesh.Parts[0]);
+        var triangles = new PartTriangles(mesh, mesh.Parts[0], mesh.Parts[0], isFine);
         var chosen = new int[triangles.Count];
         var thing = new Instance();
         thing.SetPlace(place);

@@ -54,10 +54,12 @@ internal sealed partial class LightBake
         // From nothing: what was gathered before would be thrown back once more, and a white room grow brighter with each start.
         Array.Clear(gathered);
         ForAllSurfaces(AddLamps);
+        ForAllSurfaces(Throw);
         for (var i = 0; i < Rounds; i++)
         {
-            ForAllSurfaces(Throw);
             ForAllSurfaces(Gather);
+            // The last time for moving things, which are lit by what walls throw back.
+            ForAllSurfaces(Throw);
         }
         foreach (var surface in surfaces)
             surface.RoundsToGo = 0;

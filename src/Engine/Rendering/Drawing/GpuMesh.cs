@@ -112,7 +112,7 @@ internal sealed class GpuMesh : IGpuResource
 
     /// <summary>For software drawing only.</summary>
     /// <param name="mesh">The one that this was made of.</param>
-    public PartTriangles TrianglesOf(int part, Mesh mesh) => triangles[part] ??= new PartTriangles(mesh, drawnParts![part].Corners, drawnParts[part].Indices);
+    public PartTriangles TrianglesOf(int part, Mesh mesh) => triangles[part] ??= new PartTriangles(mesh, drawnParts![part].Corners, drawnParts[part].Indices, isFine: FinenessOf(part).X > 0);
 
     /// <summary>Draws only the triangles that were chosen.</summary>
     public void Draw(ChosenTriangles chosen, (int First, int Count) indices, InstanceBuffer instances, int firstInstance, int count) =>

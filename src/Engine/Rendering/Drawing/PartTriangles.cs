@@ -31,7 +31,8 @@ internal sealed class PartTriangles
 
     /// <param name="corners">Three vertices of the mesh for each triangle.</param>
     /// <param name="indices">The same as the device counts them.</param>
-    public PartTriangles(Mesh mesh, int[] corners, int[] indices)
+    /// <param name="isFine">Whether the shader draws it wider from afar: see <see cref="GpuMesh.FinenessOf"/>.</param>
+    public PartTriangles(Mesh mesh, int[] corners, int[] indices, bool isFine)
     {
         this.indices = indices;
         var vertices = mesh.VertexArray;
@@ -40,6 +41,8 @@ internal sealed class PartTriangles
         bounds.AsSpan().Fill(Bounds.Empty);
         planes = new (Vector256<float>, Vector256<float>, Vector256<float>, Vector256<float>)[bounds.Length * Several / Vector256<float>.Count];
         var numbers = MemoryMarshal.Cast<(Vector256<float>, Vector256<float>, Vector256<float>, Vector256<float>), float>(planes.AsSpan());
+        // A closed rod grows evenly. Open ones, like petals, turn as they grow.
+        var turns = isFine && !IsClosed(vertices, corners);
         for (var i = 0; i < corners.Length; i += 3)
         {
             Vector3 a = vertices[corners[i]].Position, b = vertices[corners[i + 1]].Position, c = vertices[corners[i + 2]].Position;
@@ -50,11 +53,25 @@ internal sealed class PartTriangles
             var normal = Vector3.Cross(b - a, c - a);
             var length = normal.Length();
             // What is so narrow that nobody knows where it looks stays.
-            var plane = length > 1e-12f ? new Vector4(normal / length, -Vector3.Dot(normal, a) / length) : new Vector4(float.NaN);
+            var plane = length > 1e-12f && !turns ? new Vector4(normal / length, -Vector3.Dot(normal, a) / length) : new Vector4(float.NaN);
             var lane = numbers[(triangle / 8 * 32 + triangle % 8)..];
             for (var k = 0; k < 4; k++)
                 lane[k * 8] = plane[k];
         }
+    }
+
+    /// <summary>As much of it looks one way as the other.</summary>
+    private static bool IsClosed(MeshVertex[] vertices, int[] corners)
+    {
+        var (sum, area) = (Vector3.Zero, 0f);
+        for (var i = 0; i < corners.Length; i += 3)
+        {
+            var a = vertices[corners[i]].Position;
+            var across = Vector3.Cross(vertices[corners[i + 1]].Position - a, vertices[corners[i + 2]].Position - a);
+            sum += across;
+            area += across.Length();
+        }
+        return sum.Length() < 0.001f * area;
     }
 
     /// <summary>Three for each triangle.</summary>
