@@ -110,6 +110,8 @@ public static class DesktopGame
                 pacing.BeginScene();
             if (isDrawing)
                 scene.LookAhead(world);
+            // The first picture of a new size may take a while. Until then, the last one fills the window.
+            isDrawing |= !pages.Fits && !isFirst && !world.Scenes.HasJustChanged;
             Show();
             if (!window.IsMinimised && !world.Scenes.HasJustChanged)
             {
@@ -144,6 +146,8 @@ public static class DesktopGame
             if (!isDrawing)
                 return;
             isDrawing = false;
+            if (!pages.Fits)
+                pages.DrawAhead(world);
             if (pages.ShowBeside(scene))
                 return;
             scene.End();

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using SkiaSharp;
 using Velorn.Engine.Rendering.Drawing;
 
@@ -34,6 +35,10 @@ public sealed class InterfaceRenderer : IDisposable
         warmUp = new InterfaceWarmUp(graphics, painter);
     }
 
+    /// <summary>Whether the pages were last drawn for the window's present size.</summary>
+    [MemberNotNullWhen(true, nameof(layer))]
+    public bool Fits => (layer?.Width, layer?.Height) == (graphics.Width, graphics.Height);
+
     /// <summary>
     /// Updates the pages on textures in the world, and the layer of those on the window. Call before drawing the 3D picture: what
     /// has changed after it would have to wait for all its pixels in software drawing.
@@ -66,7 +71,7 @@ public sealed class InterfaceRenderer : IDisposable
     public bool ShowBeside(SceneRenderer scene)
     {
         // Immediate drawing is mostly a fade or a flash: all of it would have to be read each time.
-        if (drawing.Commands.Count > 0 || (layer!.Width, layer.Height) != (graphics.Width, graphics.Height) || !scene.CanEndBeside())
+        if (drawing.Commands.Count > 0 || !Fits || !scene.CanEndBeside())
             return false;
         if (laid?.Drawn != layer)
         {
@@ -121,7 +126,7 @@ public sealed class InterfaceRenderer : IDisposable
 
     private void UpdateLayer(DisplayList screen)
     {
-        if (layer == null || layer.Width != graphics.Width || layer.Height != graphics.Height)
+        if (!Fits)
         {
             // Release the old one, because resizing a window passes through many sizes.
             if (layer != null)
