@@ -32,7 +32,11 @@ public sealed class LevelEditorPlayingTests : EditorTest
             Assert.True(robot.Player.health.IsAlive && !robot.Player.belongings.HoldsCube);
             Assert.Equal(0, Find("Bloc").Object.Position.X, 0.1f);
         }
+        robot.Player.Object.Position = new(0, -20, 0);
+        robot.Pass(0.2f);
+        Assert.Equal(World.Texts.Get("Harm_Fall"), GUIController.Instance!.HarmName.Text);
         robot.Press(Key.F2);
+        Assert.Equal("", GUIController.Instance.HarmName.Text);
         robot.Pass(1);
         robot.Press(Key.F2);
         robot.Pass(1.5f);

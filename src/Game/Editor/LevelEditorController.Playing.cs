@@ -145,6 +145,7 @@ public sealed partial class LevelEditorController
         player.CancelAllPlans();
         player.Object.Root.SetActive(false);
         ScreenFade.Clear();
+        GUIController.Instance?.ForgetHarm();
         InGameUIManager.Instance.Init();
         InGameUIManager.Instance.HideRespawnHint();
     }

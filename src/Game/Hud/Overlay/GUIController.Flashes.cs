@@ -51,6 +51,9 @@ public sealed partial class GUIController
     /// <summary>He has stepped out of its way.</summary>
     public void EndWarning() => HarmName.EndWarning();
 
+    /// <summary>He does not play on.</summary>
+    public void ForgetHarm() => HarmName.Clear();
+
     /// <summary>Full strength at once, then fading: half a second for hurting, one for healing.</summary>
     private void StepFlash()
     {

@@ -96,8 +96,11 @@ internal sealed class HarmName
         if (left > FadeTime && (!teaches && IsPlain(harm, player) || Vector3.Distance(hurt, player.Object.Position) > (stands ? Out : Gone)))
             Leave();
         if (left <= 0)
-            (Text, teaches) = ("", false);
+            Clear();
     }
+
+    /// <summary>Whoever has died and does not play on reads no further.</summary>
+    public void Clear() => (Text, left, teaches) = ("", 0, false);
 
     private void Leave() => left = MathF.Min(left, MathF.Max(FadeTime, Readable - shownFor));
 
