@@ -63,6 +63,10 @@ public sealed class CheckpointTests : LevelTest
         Input.Press(Key.Space);
         PassFrames(2);
         Assert.True(MenuController.HasAsyncLevelLoadingInProcess);
+        // Nor can anything be paused any more: the menu would stand there half shown.
+        FrontEnd.PauseButtonPressed();
+        PassFrames(5);
+        Assert.False(Player.control.IsPaused);
     }
 
     [Fact]
@@ -73,9 +77,13 @@ public sealed class CheckpointTests : LevelTest
         Player.KillCharacter();
         Pass(0.3f);
         Assert.True(Controls.Hud.RespawnHintDisplayed);
+        // Where he died does not flash up until the menu covers it.
+        var dark = Controls.Hud.Object.FindChild("Camera/Panel/Black")!.Get<Panel>()!;
         FrontEnd.PauseButtonPressed();
-        Pass(0.3f);
-        Assert.Equal((true, false), (Player.control.IsPaused, Controls.Hud.RespawnHintDisplayed));
+        Pass(0.1f);
+        Assert.True(dark.Enabled);
+        Pass(0.4f);
+        Assert.Equal((true, false, false), (Player.control.IsPaused, Controls.Hud.RespawnHintDisplayed, dark.Enabled));
         FrontEnd.PauseButtonPressed();
         PassFrames(3);
         Assert.True(Controls.Hud.RespawnHintDisplayed);

@@ -148,7 +148,7 @@ public sealed partial class MenuController
                 ResumeGame(player);
         }
         else if (m_gameState == GameState.IN_GAME && (m_pauseRequested || BeginsAlone(player))
-            && !player.control.IsPaused && !player.control.IsInMiniGame && !m_loadingPage.IsShowing)
+            && !player.control.IsPaused && !player.control.IsInMiniGame && !m_loadingPage.IsShowing && !m_loadingInProgress)
         {
             m_pauseRequested = false;
             m_gameState = GameState.PAUSE;

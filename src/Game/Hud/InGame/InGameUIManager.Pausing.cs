@@ -8,6 +8,9 @@ public sealed partial class InGameUIManager
 {
     private const float DelayBeforeResuming = 0.3f;
 
+    /// <summary>Seconds until the menu covers the picture.</summary>
+    private const float MenuAppears = 0.3f;
+
     /// <summary>The panels to hide. Each element adds its own when it is built.</summary>
     internal readonly List<Panel> panelsInPlay = [];
 
@@ -21,6 +24,18 @@ public sealed partial class InGameUIManager
         // It would cover the menu's questions.
         achievementCard.Disappear(0);
         EnterPauseMode(true);
+        if (PlayerHealth.Instance is not { Lives: false })
+            return;
+        // The place of a death has gone dark, and would flash up before the menu is there.
+        SetWidgetFadesVisible(true);
+        StartRoutine(HideFadesBehindMenu());
+    }
+
+    private IEnumerator<Wait> HideFadesBehindMenu()
+    {
+        yield return Wait.RealSeconds(MenuAppears);
+        if (PlayerControl.Instance is { IsPaused: true })
+            SetWidgetFadesVisible(false);
     }
 
     public void OnResumeGame()
