@@ -178,7 +178,7 @@ public static class Cubes
         {
             var turn = Angles.FromTo(Vector3.UnitZ, face);
             for (var slit = -1; slit <= 1; slit++)
-                build.Add(Shapes.Box(SlitWidth, SlitLength, 0.02f), Vector3.Transform(new Vector3(slit * SlitGap, 0, Edge / 2 - 0.032f), turn), turn);
+                build.Add(Shapes.Box(SlitWidth, SlitLength, 0.02f), Vector3.Transform(new Vector3(slit * SlitGap, 0, Edge / 2 - 0.026f), turn), turn);
         }
         return build.Build("Cube", isMeasured: false);
     }
