@@ -4,12 +4,15 @@ namespace Velorn.Engine.Rendering;
 
 /// <summary>
 /// Software drawing works out all corners and triangles on one thread, while the others wait for pixels to fill in. So it gets only
-/// those triangles that may be seen: nine of ten look away, or lie behind something or beside the picture.
+/// those triangles that may be seen: most look away, or lie beside the picture.
 /// </summary>
 public sealed partial class SceneRenderer
 {
     /// <summary>Shapes with more of them care for themselves.</summary>
     private const int MostChosen = 20_000;
+
+    /// <summary>What lies so far beside the picture is seen, as a part of its size.</summary>
+    private const float Within = 0.99f;
 
     private readonly ChosenTriangles? chosen;
 
@@ -21,15 +24,15 @@ public sealed partial class SceneRenderer
             return;
         Times.Begin("choose");
         chosen.Clear();
-        // They may have been drawn for another eye since.
-        var hiders = sketch.ToPicture == ToSketch ? sketch : null;
+        // What is thinner than a pixel is drawn wider, and may reach into the picture from beside it.
+        var toPicture = eye.ToPicture * Matrix4x4.CreateScale(Within, Within, 1);
         var kept = 0;
         for (var i = 0; i < rows.Count; i++)
         {
             Batch? last = null;
             for (var batch = rows[i]; batch != null; batch = batch.Next)
             {
-                if (!Choose(batch, hiders))
+                if (!Choose(batch, toPicture))
                     continue;
                 if (last == null)
                     rows[kept++] = batch;
@@ -45,13 +48,13 @@ public sealed partial class SceneRenderer
     }
 
     /// <returns>Whether anything of it may be seen.</returns>
-    private bool Choose(Batch batch, DepthSketch? hiders)
+    private bool Choose(Batch batch, in Matrix4x4 toPicture)
     {
         var (mesh, part, material) = (batch.Key.Mesh, batch.Key.Part, batch.Key.Material);
         if (batch.Key.Flutter > 0 || mesh.HasBlades || mesh.Gap > 0 || material.OutlineWidth > 0 || mesh.TriangleCount > MostChosen)
             return true;
         var triangles = context.Use(mesh).TrianglesOf(part, mesh);
-        var written = triangles.Choose(instances.AsSpan(batch.First, batch.Count), eye.Place, material.IsTwoSided, batch.Key.Cut, hiders, chosen!.Ask(triangles.Count));
+        var written = triangles.Choose(instances.AsSpan(batch.First, batch.Count), eye.Place, material.IsTwoSided, toPicture, batch.Key.Cut, chosen!.Ask(triangles.Count));
         batch.Chosen = chosen.Keep(written);
         if (written > 0)
             return true;

@@ -5,6 +5,7 @@ namespace Velorn.Engine.Tests.Rendering;
 public sealed class PartTrianglesTests
 {
     private static readonly Mesh box = Shapes.Box(1, 1, 1);
+    private static readonly Matrix4x4 toPicture = Camera.Project(1, 16 / 9f, 0.05f, 300);
 
     /// <summary>The eye stands at (0, 0, 0), and each side of a box has two triangles.</summary>
     [Theory]
@@ -33,29 +34,26 @@ public sealed class PartTrianglesTests
     }
 
     [Fact]
-    public void What_lies_behind_a_wall_or_beside_the_picture_is_left_out_of_a_long_row()
+    public void What_lies_beside_the_picture_is_left_out_of_a_long_row()
     {
         var builder = new MeshBuilder();
         for (var i = 0; i < 40; i++)
             builder.Add(box, new Vector3(2 * i - 39, 0, 10));
         var row = builder.Build("Row");
-        var sketch = new DepthSketch();
-        sketch.Begin(Camera.Project(1, 16 / 9f, 0.05f, 300));
-        sketch.Add(Shapes.Box(4, 4, 0.2f), Matrix4x4.CreateTranslation(3, 0, 5));
-        sketch.Finish();
 
-        var seen = Choose(row, Matrix4x4.Identity, hiders: sketch).Select(corner => row.Vertices[corner].Position.X).ToArray();
+        var seen = Choose(row, Matrix4x4.Identity).Select(corner => row.Vertices[corner].Position.X).ToArray();
 
-        Assert.Contains(seen, x => x is > -8 and < -1);
-        Assert.DoesNotContain(seen, x => x is < -20 or > 20 or > 4 and < 8);
+        Assert.Contains(seen, x => x < -6);
+        Assert.Contains(seen, x => x > 6);
+        Assert.DoesNotContain(seen, x => x is < -20 or > 20);
     }
 
-    private static int[] Choose(Mesh mesh, Matrix4x4 place, bool isTwoSided = false, bool isFine = false, DepthSketch? hiders = null)
+    private static int[] Choose(Mesh mesh, Matrix4x4 place, bool isTwoSided = false, bool isFine = false)
     {
         var triangles = new PartTriangles(mesh, mesh.Parts[0], mesh.Parts[0], isFine);
         var chosen = new int[triangles.Count];
         var thing = new Instance();
         thing.SetPlace(place);
-        return chosen[..triangles.Choose([thing], Vector3.Zero, isTwoSided, default, hiders, chosen)];
+        return chosen[..triangles.Choose([thing], Vector3.Zero, isTwoSided, toPicture, default, chosen)];
     }
 }

@@ -14,9 +14,6 @@ internal sealed class DepthSketch() : TriangleSketch(SketchWidth, SketchHeight)
     /// <summary>Tolerance for things directly on a wall.</summary>
     private const float Slack = 1.002f;
 
-    /// <summary>Tolerance for things at the picture's edge, in pixels.</summary>
-    private const float Beside = 1;
-
     // Stores 1 / distance, which is linear on the picture; 0 is infinitely far.
     private readonly float[] drawn = new float[SketchWidth * SketchHeight];
     private readonly float[] nearness = new float[SketchWidth * SketchHeight];
@@ -58,15 +55,12 @@ internal sealed class DepthSketch() : TriangleSketch(SketchWidth, SketchHeight)
     }
 
     /// <summary>Whether all of a box lies behind what was drawn.</summary>
-    public bool Hides(in Bounds bounds) => Hides(bounds, ToPicture);
-
-    /// <summary>The same for a box in a thing's own axes. What lies beside the picture is hidden as well.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public bool Hides(in Bounds bounds, in Matrix4x4 toPicture)
+    public bool Hides(in Bounds bounds)
     {
         float left = float.MaxValue, right = float.MinValue, bottom = float.MaxValue, top = float.MinValue, nearest = 0;
-        var (first, size) = (Vector4.Transform(bounds.Min, toPicture), bounds.Size);
-        Vector4 wide = toPicture.X * size.X, high = toPicture.Y * size.Y, deep = toPicture.Z * size.Z;
+        var (first, size) = (Vector4.Transform(bounds.Min, ToPicture), bounds.Size);
+        Vector4 wide = ToPicture.X * size.X, high = ToPicture.Y * size.Y, deep = ToPicture.Z * size.Z;
         for (var i = 0; i < 8; i++)
         {
             var corner = first + wide * (i & 1) + high * (i >> 1 & 1) + deep * (i >> 2);
@@ -78,8 +72,6 @@ internal sealed class DepthSketch() : TriangleSketch(SketchWidth, SketchHeight)
             (bottom, top) = (float.MinNative(bottom, y), float.MaxNative(top, y));
             nearest = float.MaxNative(nearest, near);
         }
-        if (right < -Beside || left > Width + Beside || top < -Beside || bottom > Height + Beside)
-            return true;
         nearest *= Slack;
         int firstX = Math.Clamp((int)left, 0, Width - 1), lastX = Math.Clamp((int)right, 0, Width - 1);
         int firstY = Math.Clamp((int)bottom, 0, Height - 1), lastY = Math.Clamp((int)top, 0, Height - 1);

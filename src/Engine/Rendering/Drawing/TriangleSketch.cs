@@ -15,7 +15,7 @@ internal abstract class TriangleSketch(int width, int height)
 
     protected int Height { get; } = height;
 
-    public Matrix4x4 ToPicture { get; private set; }
+    protected Matrix4x4 ToPicture { get; private set; }
 
     public virtual void Begin(in Matrix4x4 toPicture) => ToPicture = toPicture;
 
