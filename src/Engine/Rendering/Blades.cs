@@ -18,18 +18,7 @@ public static class Blades
         build.Triangle(middle, Tip(build, foot, bend, up, height, number), middle + 1);
     }
 
-    /// <summary>The same as a single triangle, from the foot to the tip. All of its width lies on one side, in turns.</summary>
-    public static void AddHalved(MeshBuilder build, Vector3 foot, Vector3 up, Vector2 bend, float height, float width, int number)
-    {
-        var away = bend.LengthSquared() > 0 ? Vector2.Normalize(bend) : Vector2.UnitX;
-        var turn = number % 2 == 0 ? 1 : -1;
-        var aside = foot + new Vector3(bend.X * 0.22f, height * 0.45f, bend.Y * 0.22f) + new Vector3(away.Y, 0, -away.X) * (turn * width);
-        var root = Corner(build, foot, up, 0, number);
-        build.Vertex(aside, up, new(number + 0.5f + turn * 0.48f, height * 0.45f));
-        build.Triangle(root, root + 1, Tip(build, foot, bend, up, height, number));
-    }
-
-    /// <summary>The same as a single triangle whose foot is wide, for the shortest and the furthest.</summary>
+    /// <summary>The same as a single triangle.</summary>
     public static void AddPlain(MeshBuilder build, Vector3 foot, Vector3 up, Vector2 bend, float height, float width, int number)
     {
         var away = bend.LengthSquared() > 0 ? Vector2.Normalize(bend) : Vector2.UnitX;

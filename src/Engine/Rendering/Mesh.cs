@@ -26,7 +26,7 @@ public sealed class Mesh
 
     /// <summary>The same shape, which carries its light more or less finely.</summary>
     public Mesh With(float lightDetail) =>
-        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, HasBlades = HasBlades, Spare = Spare, LightDetail = lightDetail, Coarse = Coarse, Midway = Midway, Core = Core };
+        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, HasBlades = HasBlades, Spare = Spare, LightDetail = lightDetail, Coarse = Coarse, Core = Core };
 
     public string Name { get; }
 
@@ -42,9 +42,6 @@ public sealed class Mesh
 
     /// <summary>Fewer triangles for the same shape, drawn where nobody sees the difference.</summary>
     internal CoarseParts? Coarse { get; init; }
-
-    /// <summary>Fewer triangles of a dense shape for software drawing, before the few of <see cref="Coarse"/> are enough.</summary>
-    internal CoarseParts? Midway { get; init; }
 
     /// <summary>A simple shape that lies within this one, if this one has too many triangles to hide others by itself.</summary>
     public Mesh? Core { get; init; }

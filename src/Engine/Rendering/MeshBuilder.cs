@@ -6,12 +6,6 @@ public enum Seen
     Always,
     Near,
     Afar,
-
-    /// <summary>From a few steps away at most: for what is so dense that it needs one more kind, like grass.</summary>
-    Close,
-
-    /// <summary>Further off than <see cref="Close"/>, but not from afar.</summary>
-    Midway,
 }
 
 /// <summary>Builds a mesh from flat and rounded parts, with texture coordinates in metres.</summary>
@@ -20,23 +14,17 @@ public sealed class MeshBuilder
     private readonly List<MeshVertex> vertices = [];
     private readonly List<List<int>> parts = [[]];
     private readonly List<List<int>> coarse = [[]];
-    private List<List<int>>? midway;
-    private float error, midwayError;
+    private float error;
     private Seen seen;
 
     /// <summary>See <see cref="Mesh.HasBlades"/>.</summary>
     internal bool HasBlades { get; set; }
-
-    private bool IsInWhole => seen is Seen.Always or Seen.Near or Seen.Close;
-    private bool IsInMidway => seen is Seen.Always or Seen.Near or Seen.Midway;
-    private bool IsInCoarse => seen is Seen.Always or Seen.Afar;
 
     /// <summary>What follows uses the renderer's next material.</summary>
     public MeshBuilder NextPart()
     {
         parts.Add([]);
         coarse.Add([]);
-        midway?.Add([]);
         return this;
     }
 
@@ -44,16 +32,10 @@ public sealed class MeshBuilder
     /// What follows is drawn from near or from afar only. Give dense shapes fewer triangles for afar: the engine takes them
     /// as soon as the difference is smaller than a pixel.
     /// </summary>
-    /// <param name="off">For those from midway or afar: how far they are off the others at most, in metres.</param>
+    /// <param name="off">For those from afar: how far they are off the others at most, in metres.</param>
     public MeshBuilder From(Seen where, float off = 0)
     {
-        seen = where;
-        if (where is Seen.Close or Seen.Midway)
-            midway ??= [.. parts.Select(part => part.ToList())];
-        if (where == Seen.Midway)
-            midwayError = MathF.Max(midwayError, off);
-        else
-            error = MathF.Max(error, off);
+        (seen, error) = (where, MathF.Max(error, off));
         return this;
     }
 
@@ -66,11 +48,9 @@ public sealed class MeshBuilder
     /// <summary>Three corners, clockwise as seen from outside.</summary>
     public void Triangle(int a, int b, int c)
     {
-        if (IsInWhole)
+        if (seen != Seen.Afar)
             parts[^1].AddRange([a, b, c]);
-        if (IsInMidway)
-            midway?[^1].AddRange([a, b, c]);
-        if (IsInCoarse)
+        if (seen != Seen.Near)
             coarse[^1].AddRange([a, b, c]);
     }
 
@@ -156,11 +136,9 @@ public sealed class MeshBuilder
         var (first, rotation) = (vertices.Count, turn ?? Quaternion.Identity);
         foreach (var vertex in mesh.Vertices)
             Vertex(at + Vector3.Transform(vertex.Position, rotation), Vector3.Transform(vertex.Normal, rotation), vertex.Uv);
-        foreach (var part in IsInWhole ? mesh.Parts : [])
+        foreach (var part in seen == Seen.Afar ? [] : mesh.Parts)
             parts[^1].AddRange(Uncovered(part));
-        foreach (var part in IsInMidway && midway != null ? mesh.Midway?.Parts ?? mesh.Parts : [])
-            midway![^1].AddRange(Uncovered(part));
-        foreach (var part in !IsInCoarse ? [] : mesh.Coarse?.Parts ?? mesh.Parts)
+        foreach (var part in seen == Seen.Near ? [] : mesh.Coarse?.Parts ?? mesh.Parts)
             coarse[^1].AddRange(Uncovered(part));
         error = MathF.Max(error, mesh.Coarse?.Error ?? 0);
         HasBlades |= mesh.HasBlades;
@@ -180,7 +158,6 @@ public sealed class MeshBuilder
         new(name, [.. vertices], [.. parts.Select(part => part.ToArray())])
         {
             IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap, HasBlades = HasBlades, Core = core, Spare = spare,
-            Midway = midway != null && error > 0 ? new CoarseParts([.. midway.Select(part => part.ToArray())], midwayError) : null,
             Coarse = error > 0 ? new CoarseParts([.. coarse.Select(part => part.ToArray())], error) : null,
         };
 }

@@ -8,10 +8,8 @@ public sealed partial class SceneRenderer
     /// <summary>The least size of things that hide others, relative to their distance.</summary>
     private const float LeastHider = 0.25f;
 
-    /// <summary>
-    /// Things with more triangles are not used for hiding others. For software drawing a wall with many windows is worth it too.
-    /// </summary>
-    private int MostHiderTriangles => context.IsSoftware ? 1000 : 200;
+    /// <summary>Things with more triangles are not used for hiding others.</summary>
+    private const int MostHiderTriangles = 200;
 
     private readonly DepthSketch sketch = new();
     private readonly List<MeshRenderer> unhidden = [];

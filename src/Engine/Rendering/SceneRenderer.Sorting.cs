@@ -75,8 +75,6 @@ public sealed partial class SceneRenderer
         var isSunless = isBaked && IsSunless(renderer);
         var nearest = Vector3.DistanceSquared(renderer.LastBounds.Nearest(eye.Place), eye.Place);
         var isCoarse = mesh.Coarse?.Suffice(nearest, mesh.Spare > 0 ? grassLeeway : coarseLeeway, renderer.LastPlace) == true;
-        // A graphics card has no trouble with the whole shape.
-        var isMidway = !isCoarse && context.IsSoftware && mesh.Midway?.Suffice(nearest, grassLeeway, renderer.LastPlace) == true;
         for (var part = 0; part < mesh.Parts.Count; part++)
         {
             if (renderer.MaterialOf(part) is not { } material)
@@ -87,7 +85,7 @@ public sealed partial class SceneRenderer
                 continue;
             }
             // Outlines go around the whole shape.
-            var drawn = isCoarse && material.OutlineWidth == 0 ? part + mesh.Parts.Count : isMidway ? part + 2 * mesh.Parts.Count : part;
+            var drawn = isCoarse && material.OutlineWidth == 0 ? part + mesh.Parts.Count : part;
             // What reaches down into the clouds stands in no room that it could mirror.
             var probe = Mirrors(material) && !sinks ? ProbeFor(renderer) : null;
             var key = new BatchKey(mesh, drawn, material, isBaked, probe, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit, isSunless && material is { Shading: Shading.Lit, IsTwoSided: false, LetsThrough: 0 }, default);

@@ -27,23 +27,4 @@ public sealed class MeadowTests
 
         bool IsRed(float x) => scene.At(new Vector3(x, 0.27f, 0)) is var seen && seen.R > 0.3f && seen.R > seen.G * 2;
     }
-
-    [Theory]
-    [InlineData(2, "close")]
-    [InlineData(6, "midway")]
-    [InlineData(12, "afar")]
-    public void What_is_dense_has_a_kind_for_each_distance(float distance, string expected)
-    {
-        using var scene = new DrawnScene();
-        scene.Eye.Object.Position = new Vector3(0, 0, -distance);
-        var build = new MeshBuilder();
-        Stand(Seen.Close, -0.6f);
-        Stand(Seen.Midway, 0, off: 0.004f);
-        Stand(Seen.Afar, 0.6f, off: 0.009f);
-        Show(build.Build("Boards", isMeasured: false), Plain(Colour.White));
-        scene.Draw();
-        Assert.Equal(expected, string.Join(' ', new[] { "close", "midway", "afar" }.Where((_, i) => scene.At(new Vector3(i * 0.6f - 0.6f, 0, 0)).G > 0.5f)));
-
-        void Stand(Seen from, float x, float off = 0) => build.From(from, off).Rectangle(new(x - 0.2f, 0.2f, 0), new(0.4f, 0, 0), new(0, -0.4f, 0));
-    }
 }

@@ -49,9 +49,9 @@ internal sealed class GpuMesh : IGpuResource
     private readonly MeshPage page;
     private readonly (int First, int Count) corners, indices;
 
-    // The mesh's own parts, then the coarse ones, then those for midway. Their first index counts from the page's.
+    // The mesh's own parts, then the coarse ones. Their first index counts from the page's.
     private readonly (int First, int Count, Vector3 Fineness)[] parts;
-    private readonly int ownParts, wholeCount, coarseCount;
+    private readonly int wholeCount, coarseCount;
     private readonly float spare;
 
     /// <summary>Those that were asked for, and from what they can be made: the mesh's corners of each part, and the device's.</summary>
@@ -61,7 +61,7 @@ internal sealed class GpuMesh : IGpuResource
     public GpuMesh(GraphicsContext context, Mesh mesh)
     {
         this.context = context;
-        int[][] drawn = [.. mesh.Parts, .. mesh.Coarse?.Parts ?? [], .. mesh.Midway?.Parts ?? []];
+        int[][] drawn = [.. mesh.Parts, .. mesh.Coarse?.Parts ?? []];
         var allIndices = drawn.SelectMany(part => part).ToArray();
         var allCorners = InOrder(CornersOf(mesh), allIndices, mesh.TriangleCount * 3);
         (page, var firstCorner, var firstIndex) = mesh.HasBlades ? context.Meshes.Add(BladeCorner.Format, Array.ConvertAll(allCorners, static whole => new BladeCorner(whole)), allIndices)
@@ -72,13 +72,13 @@ internal sealed class GpuMesh : IGpuResource
         for (var i = 0; i < parts.Length; i++)
         {
             // How fine a thing is does not change with the distance.
-            var fineness = i < mesh.Parts.Count ? Fineness(mesh, drawn[i]) : parts[i % mesh.Parts.Count].Fineness;
+            var fineness = i < mesh.Parts.Count ? Fineness(mesh, drawn[i]) : parts[i - mesh.Parts.Count].Fineness;
             parts[i] = (first, drawn[i].Length, fineness);
             first += drawn[i].Length;
         }
-        (spare, ownParts) = (mesh.Spare, mesh.Parts.Count);
+        spare = mesh.Spare;
         wholeCount = mesh.TriangleCount * 3;
-        coarseCount = mesh.Coarse?.Parts.Sum(static part => part.Length) ?? 0;
+        coarseCount = allIndices.Length - wholeCount;
         triangles = new PartTriangles?[drawn.Length];
         if (context.IsSoftware && !mesh.HasBlades)
             drawnParts = [.. drawn.Zip(parts, (part, place) => (part, mesh.Coarse == null ? part : allIndices.AsSpan(place.First - firstIndex, place.Count).ToArray()))];
@@ -105,7 +105,7 @@ internal sealed class GpuMesh : IGpuResource
     {
         var (first, drawn, _) = parts[part];
         // Those for afar are few already.
-        if (isSmall && spare > 0 && part / ownParts != 1)
+        if (isSmall && spare > 0 && first < indices.First + wholeCount)
             drawn = (int)(drawn * (1 - spare) / 3) * 3;
         page.Draw(corners.First, (first, drawn), instances, firstInstance, count);
     }

@@ -12,9 +12,6 @@ internal static class Meadow
     /// <summary>Where the middle of what is drawn as one is so many metres away, one sees only the few wide blades.</summary>
     private const float Afar = 8.5f;
 
-    /// <summary>From so many metres on, half as many triangles for each blade are enough.</summary>
-    private const float Midway = 4;
-
     /// <summary>Blades along a metre. From afar there is only one of so many, and wider.</summary>
     private const int Dense = 14, Thinned = 5;
 
@@ -93,16 +90,14 @@ internal static class Meadow
             var bend = new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * (height * 0.45f);
             var width = 0.019f + 0.035f * height;
             var number = (int)(16 * TileNoise.Hash(i, seed, 5));
+            build.From(Seen.Near);
             // A lawn's are too short to show how they bend.
             if (height < Lawn)
-                Blades.AddPlain(build.From(Seen.Near), foot, up, bend, height * 1.1f, width * 1.2f, number);
+                Blades.AddPlain(build, foot, up, bend, height * 1.1f, width * 1.2f, number);
             else
-            {
-                Blades.Add(build.From(Seen.Close), foot, up, bend, height, width, number);
-                Blades.AddHalved(build.From(Seen.Midway, off: Midway / 1000), foot, up, bend, height, width, number);
-            }
+                Blades.Add(build, foot, up, bend, height, width, number);
             if (height > 0.2f && TileNoise.Hash(i, seed, 7) < 0.03f)
-                AddEar(build.From(Seen.Near), foot, up, bend * 0.8f, height * 1.9f, number);
+                AddEar(build, foot, up, bend * 0.8f, height * 1.9f, number);
             if (TileNoise.Hash(i, seed, 6) * Thinned < 1)
                 Blades.AddPlain(build.From(Seen.Afar, off: (Afar - piece / 2) / 1000), foot, up, bend, height * 1.05f, width * 3.2f, number);
         }
