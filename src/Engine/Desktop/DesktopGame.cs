@@ -110,10 +110,11 @@ public static class DesktopGame
                 pacing.BeginScene();
             if (isDrawing)
                 scene.LookAhead(world);
+            var draws = !window.IsMinimised && !world.Scenes.HasJustChanged;
             // The first picture of a new size may take a while. Until then, the last one fills the window.
-            isDrawing |= !pages.Fits && !isFirst && !world.Scenes.HasJustChanged;
+            isDrawing |= draws && !isFirst && !pages.Fits;
             Show();
-            if (!window.IsMinimised && !world.Scenes.HasJustChanged)
+            if (draws)
             {
                 wait.ForLight();
                 // Whoever closes the window meanwhile does not wait for the picture.
