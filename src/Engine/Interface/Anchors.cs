@@ -25,6 +25,9 @@ public sealed class Anchors : Component
     public Anchor? Top { get; set; }
     public Anchor? Bottom { get; set; }
 
+    /// <summary>Where its sides come closer to each other, it reaches beyond its right anchor.</summary>
+    public float LeastWidth { get; set; }
+
     public void Refresh()
     {
         if (Get<Widget>() is not { } widget)
@@ -52,7 +55,7 @@ public sealed class Anchors : Component
         if (low != null && high != null)
         {
             var from = Edge(low, isUpright);
-            size = MathF.Max(0, Edge(high, isUpright) - from);
+            size = MathF.Max(isUpright ? 0 : LeastWidth, Edge(high, isUpright) - from);
             return (from + size * pivot, size);
         }
         if (low != null)

@@ -240,6 +240,8 @@ public sealed class MainPage : MenuPage
         {
             anchors.Left = new Anchor(1, 2 * Theme.Gap, button);
             anchors.Right = new Anchor(WallEnds, -Theme.Gap, button.GetInParents<InterfaceRoot>()!.Object);
+            // In a narrow window a chapter's name would run down letter by letter.
+            anchors.LeastWidth = 300;
         });
         // A panel of its own, so that it does not darken when the button is highlighted.
         note.Object.Add<Panel>();

@@ -195,8 +195,11 @@ public sealed class WidgetTests : IDisposable
         marker.Object.Add<Anchors>(anchors =>
             (anchors.Left, anchors.Right, anchors.Bottom, anchors.Top) = (new(0, 40), new(1, -40), new(0), new(1)));
         corner.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new(1, -10, marker.Object), new(1, -20, marker.Object)));
+        var note = page.AddWidget<Area>("Note", new Vector2(10, 10));
+        note.Object.Add<Anchors>(anchors => (anchors.Left, anchors.Right, anchors.LeastWidth) = (new(0, 800), new(0.5f), 300));
         world.Display.Resize(width, height);
         world.Advance(0.02f);
+        Assert.Equal(MathF.Max(300, pageWidth / 2 - 800), note.Width, 0.1);
         Assert.Equal(pageWidth - 80, marker.Width, 0.1);
         Assert.Equal(pageHeight, marker.Height, 0.1);
         Assert.Equal(pageWidth / 2 - 50 - 150, corner.Object.LocalPosition.X, 0.1);
