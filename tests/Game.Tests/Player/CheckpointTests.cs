@@ -86,6 +86,7 @@ public sealed class CheckpointTests : LevelTest
         Assert.Equal((true, false, false), (Player.control.IsPaused, Controls.Hud.RespawnHintDisplayed, dark.Enabled));
         FrontEnd.PauseButtonPressed();
         PassFrames(3);
+        Assert.True(dark.Enabled);
         Assert.True(Controls.Hud.RespawnHintDisplayed);
         Input.Press(Key.Space);
         PassFrames(2);

@@ -42,6 +42,9 @@ public sealed partial class InGameUIManager
     {
         SetInGameShootVirtualButtonState(true);
         RefreshGlyphs();
+        // Nor while the menu goes.
+        if (PlayerHealth.Instance is { Lives: false })
+            SetWidgetFadesVisible(true);
         CancelCalls(nameof(ExitPauseModeNow));
         CallLater(nameof(ExitPauseModeNow), DelayBeforeResuming);
     }
