@@ -134,6 +134,8 @@ public sealed class InterfaceRenderer : IDisposable
             // Without smoothing, which would need new mipmaps after every change.
             layer = new RenderTexture(graphics.Width, graphics.Height) { Filter = TextureFilter.Pixelated };
             screen.Invalidate();
+            // What has changed on the old one may lie outside this one.
+            unread.Clear();
         }
         if (screen.Damage.IsEmpty)
             return;

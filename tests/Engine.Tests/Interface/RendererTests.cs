@@ -133,6 +133,40 @@ public sealed class RendererTests : IDisposable
         }
     }
 
+    /// <summary>Pages that have changed and were not shown before the window got smaller.</summary>
+    [Fact]
+    public unsafe void What_has_changed_on_a_larger_window_is_not_looked_for_on_a_smaller_one()
+    {
+        using var graphics = Graphics.Open(() => GraphicsContext.Offscreen(300, 170));
+        Assert.SkipUnless(graphics.IsSoftware && Environment.ProcessorCount > 1, "There is nobody to do it");
+        using var pages = new InterfaceRenderer(graphics);
+        using var scene = new SceneRenderer(graphics);
+        var page = new SceneObject("Page");
+        page.Add<InterfaceRoot>();
+        var sign = page.AddSprite("Sign", "Square", new Vector2(200, 200), Colour.Red, new Vector2(800, -400));
+        foreach (var (width, height) in (ReadOnlySpan<(int, int)>)[(300, 170), (100, 60), (300, 170)])
+        {
+            SDL.SDL3.SDL_SetWindowSize(graphics.Window, width, height);
+            SDL.SDL3.SDL_SyncWindow(graphics.Window);
+            graphics.ReadSize();
+            Assert.Equal((width, height), (graphics.Width, graphics.Height));
+            world.Display.Resize(width, height);
+            Begin();
+            Assert.True(pages.ShowBeside(scene));
+            graphics.Pixels.Wait();
+            Assert.Equal(0xFF0000u, graphics.Pixels.Row(height * 9 / 10)[width * 9 / 10] & 0xFFFFFF);
+            sign.Object.LocalPosition += new Vector3(1, 0, 0);
+            Begin();
+        }
+
+        void Begin()
+        {
+            world.Advance(0.02f);
+            pages.DrawAhead(world);
+            scene.Begin(world);
+        }
+    }
+
     [Fact]
     public void A_copied_page_in_the_world_shows_what_is_on_itself()
     {
