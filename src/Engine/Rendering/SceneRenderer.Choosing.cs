@@ -11,7 +11,9 @@ public sealed partial class SceneRenderer
     /// <summary>Shapes with more of them care for themselves.</summary>
     private const int MostChosen = 20_000;
 
-    /// <summary>What lies so far beside the picture is seen, as a part of its size.</summary>
+    /// <summary>
+    /// The picture's size, as a part of what counts as seen: what is thinner than a pixel is drawn wider, and may reach into it from beside.
+    /// </summary>
     private const float Within = 0.99f;
 
     private readonly ChosenTriangles? chosen;
@@ -24,7 +26,6 @@ public sealed partial class SceneRenderer
             return;
         Times.Begin("choose");
         chosen.Clear();
-        // What is thinner than a pixel is drawn wider, and may reach into the picture from beside it.
         var toPicture = eye.ToPicture * Matrix4x4.CreateScale(Within, Within, 1);
         var kept = 0;
         for (var i = 0; i < rows.Count; i++)

@@ -42,7 +42,7 @@ public sealed partial class InGameUIManager
     {
         SetInGameShootVirtualButtonState(true);
         RefreshGlyphs();
-        // Nor while the menu goes.
+        // The place of a death would flash up again while the menu goes.
         if (PlayerHealth.Instance is { Lives: false })
             SetWidgetFadesVisible(true);
         CancelCalls(nameof(ExitPauseModeNow));
