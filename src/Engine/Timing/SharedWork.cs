@@ -25,8 +25,14 @@ internal sealed class SharedWork<T>(Action<T> work) : IThreadPoolWorkItem
     public void Run(List<T> all, Crew? crew = null, Action? between = null, Action? before = null)
     {
         Begin(all, crew);
-        before?.Invoke();
-        Finish(between);
+        try
+        {
+            before?.Invoke();
+        }
+        finally
+        {
+            Finish(between);
+        }
     }
 
     /// <summary>Lets others begin. Until <see cref="Finish"/>, the caller may do something else.</summary>
