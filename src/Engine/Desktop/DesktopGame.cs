@@ -131,7 +131,7 @@ public static class DesktopGame
                 else
                     Show();
             }
-            if (isFirst && !world.Scenes.HasJustChanged)
+            if (isFirst && draws)
             {
                 isFirst = false;
                 var since = DateTime.Now - Process.GetCurrentProcess().StartTime;
