@@ -24,6 +24,12 @@ public sealed class CutTrapKineController() : CarryingKine(15)
     }
 
     public void PlaySound() => Object.GetInChildren<AudioSource>()?.Play();
+
+    public void ComeToRest()
+    {
+        trapDoorAnim?.Finish();
+        blowTorchAnim?.Finish();
+    }
 }
 
 /// <summary>
@@ -50,6 +56,12 @@ public sealed class CutTrap2KineController : Component
     }
 
     public void PlaySound() => Object.GetInChildren<AudioSource>()?.Play();
+
+    public void ComeToRest()
+    {
+        trapDoorAnim?.Finish();
+        blowTorchAnim?.Finish();
+    }
 
     public void FadeOut() => GUIController.Instance?.StartScreenFadeOut(50);
 

@@ -14,12 +14,9 @@ public sealed class FallFromVentKineController : Component
     public void PlayFallingVentAnim()
     {
         fallingVentAnim?.Play();
-        CallLater(nameof(FallDialogs), 1);
         Get<AudioSource>()?.Play();
         PlayTimes.Current.Stop();
     }
-
-    public void FallDialogs() => InGameUIManager.Instance.PlayDialog(["PlatformCrash1", "PlatformCrash2"], canRepeat: true, interrupt: true);
 
     public void FadeOut()
     {
