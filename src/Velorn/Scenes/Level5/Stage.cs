@@ -91,7 +91,6 @@ internal sealed class Stage
         }
         room.Dust(new(-4, 0.5f, 3), new(4, 5, 18), Palette.AmberLight);
         room.Hum("Ambience/Hall", new(0, 3, 12), 24, 0.5f, 10);
-        Tasers.Colour(room, new(-2, 0, 15), ColorPack.ColorPackType.PINK);
     }
 
     private void StageLamp(Vector3 at, Vector3 to, float strength)
