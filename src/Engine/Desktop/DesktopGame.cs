@@ -22,7 +22,7 @@ public static class DesktopGame
     /// <returns>The program's exit code.</returns>
     public static int Run(string title, Action<World> start, Action<World, bool> refuse)
     {
-        Log.Written += Print;
+        Terminal.Follow();
         using var hold = FolderHold.Take(DataFolder.Path, out var isOfOtherUser);
         if (hold == null)
             Log.Error(isOfOtherUser ? "The data folder belongs to another user of this computer." : "The game is already running with this data folder.");
@@ -160,18 +160,6 @@ public static class DesktopGame
             // Here a graphics card waits for the display.
             if (!window.Graphics.IsSoftware)
                 pacing.LeaveOut(Stopwatch.GetElapsedTime(start).TotalSeconds);
-        }
-    }
-
-    private static void Print(LogLine line)
-    {
-        try
-        {
-            (line.Level == LogLevel.Error ? Console.Error : Console.Out).WriteLine(line.Text);
-        }
-        catch (IOException)
-        {
-            // The terminal was closed; end the game normally.
         }
     }
 }
