@@ -9,7 +9,8 @@ internal sealed class ShaderHalf : ShaderProgram
         : base(gl, gl.CreateProgram())
     {
         gl.ProgramParameter(Handle, ProgramParameterPName.Separable, 1);
-        Link(gl, Handle, file, (type, text, file));
+        Begin((type, text, file));
+        Finish();
         foreach (var (name, unit) in Units.ByName)
             gl.ProgramUniform1(Handle, PlaceOf(name), unit);
     }
