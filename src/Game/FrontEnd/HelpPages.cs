@@ -18,7 +18,7 @@ public static partial class HelpPages
     {
         ["chapter-1-puzzle-hints"] = ["keypad", "slice", "box", "boxes", "clocks", "dangeroom", "sweep", "goleft"],
         ["chapter-2-puzzle-hints"] = ["belts", "presses", "carriage", "regulator", "bridge", "draughts", "lamp", "bigroom"],
-        ["chapter-3-puzzle-hints"] = ["roofs", "vanes", "sundial", "chimneys", "signals", "lightways", "organ", "dynamos"],
+        ["chapter-3-puzzle-hints"] = ["roofs", "vanes", "sundial", "chimneys", "signals", "lightways", "roadsend", "organ", "dynamos"],
         ["chapter-4-puzzle-hints"] =
             ["train", "fair", "torch", "mirrors1", "mirrors2", "aviary", "planets", "battery", "greatdoor", "soul", "white"],
         ["chapter-5-puzzle-hints"] = ["stage", "choice", "left", "right", "falling", "home"],

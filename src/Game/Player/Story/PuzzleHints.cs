@@ -13,6 +13,7 @@ public sealed class PuzzleHints(Controls player)
         ["BlowtorchHint1"] = (2, "BlowtorchHint2"),
         ["Fair1"] = (2, "Fair2"),
         ["VanesShort"] = (2, "Vanes1"),
+        ["LightwaysEnd1"] = (2, "LightwaysEnd2"),
         ["Organ1"] = (3, "Organ2"),
         ["Organ2"] = (2, "Organ3"),
         ["Dynamos3"] = (2, "Dynamos4"),
