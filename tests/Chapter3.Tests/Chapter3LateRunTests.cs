@@ -570,6 +570,68 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.InRange(player.view.Pitch, up - 8, up + 8);
     }
 
+    /// <summary>Nobody wins by luck: it only lights the road, and the cube is far from the funnel for some time.</summary>
+    [Fact]
+    public void TheFirstShotShowsWhatTheRingDoes()
+    {
+        var player = Load("Lightways");
+        robot.Pass(20);
+        Assert.InRange(player.CubeOnTheRoad.Z, 10.9f, 11.1f);
+        player.WakeTheRoad();
+        robot.Pass(2);
+        Assert.InRange(player.CubeOnTheRoad.Z, 11.5f, 18.5f);
+        Assert.True(player.Ring("Front").canBeUsed);
+    }
+
+    /// <summary>It slides down to the plate, and never jumps there.</summary>
+    /// <param name="cubeAt">At the funnel's near end and at its far one.</param>
+    [Theory]
+    [InlineData(18.9f)]
+    [InlineData(22.3f)]
+    public void TheCubeSlidesDownTheFunnel(float cubeAt)
+    {
+        var player = Load("Lightways");
+        player.WakeTheRoad();
+        var (before, farthest) = (player.CubeOnTheRoad, 0f);
+        robot.Watch = () =>
+        {
+            var now = player.CubeOnTheRoad;
+            // At the road's end it is lifted.
+            if (now.Y < 0.3f)
+                farthest = MathF.Max(farthest, Vector3.Distance(before, now));
+            before = now;
+        };
+        player.PutOutTheRoad(cubeAt);
+        robot.Pass(1.5f);
+        Assert.True(World.Find("LevelDesign/Lightways")!.GetInChildren<BlocSwitchScript>()!.activated, $"It lies at {before}");
+        Assert.InRange(farthest, 0.02f, 0.3f);
+    }
+
+    /// <summary>Whoever lets the road come back tries again; whoever is under it finds it open.</summary>
+    [Fact]
+    public void TheRoadNeverShutsSomebodyIn()
+    {
+        var player = Load("Lightways2");
+        player.RideTheRoadAt(3.5f);
+        var house = World.Find("LevelDesign/Lightways")!;
+        var road = house.Children.Last(part => part.Name == "Light bridge").Get<BridgeController>()!;
+        for (var round = 0; round < 2; round++)
+        {
+            player.ShootTheRing("Back");
+            Assert.False(road.deployed);
+            robot.Pass(5);
+            Assert.True(road.deployed);
+        }
+        player.ShootTheRing("Back");
+        var place = robot.Player.Object;
+        place.Position = house.ToWorld(new(3.5f, -1.4f, 33));
+        robot.Pass(8);
+        Assert.False(road.deployed);
+        place.Position = house.ToWorld(new(3.5f, 1.1f, 35.7f));
+        robot.Pass(0.2f);
+        Assert.True(road.deployed);
+    }
+
     [Fact]
     public void TheCubeStaysOnThePlateThatItHasSolved()
     {

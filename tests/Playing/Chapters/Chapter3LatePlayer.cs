@@ -100,7 +100,9 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         WaitFor(() => road.deployed, 4);
     }
 
-    public InterrupteurController Ring(string side) => Room.FindChild(side)!.GetInChildren<InterrupteurController>()!;
+    public InterrupteurController Ring(string side) => GlassHouse.FindChild(side)!.GetInChildren<InterrupteurController>()!;
+
+    public void ShootTheRing(string side) => Shoot(Ring(side));
 
     /// <summary>Shoots once the cube on it is that far.</summary>
     public void PutOutTheRoad(float cubeAt)
@@ -115,9 +117,10 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Fire(target);
     }
 
+    private SceneObject GlassHouse => World.Find("LevelDesign/Lightways")!;
+
     /// <summary>In the glass house's axes.</summary>
-    public Vector3 CubeOnTheRoad => Room.ToLocal(World.All<BlocScript>()
-        .Single(one => Vector3.Distance(one.Object.Position, Room.Position) < 60 && !one.isTablet).Object.Position);
+    public Vector3 CubeOnTheRoad => GlassHouse.ToLocal(GlassHouse.GetInChildren<BlocScript>()!.Object.Position);
 
     private void RideTheRoad()
     {

@@ -29,8 +29,9 @@ internal static class RoadsEnd
         var along = new Vector3(0, -Floor, Deep);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             room.Fine("Line", Shapes.Box(0.04f, 0.06f, along.Length()), [Palette.Amber], new Vector3(Middle + side * Wide / 2, Floor + 0.4f, Pane) + along / 2).LocalRotation = Angles.Look(along);
-        foreach (var z in (ReadOnlySpan<float>)[32.4f, 37.6f])
-            room.Shine(new(Middle, -1, z), Palette.AmberLight, 2.4f, 6, 0.4f);
+        // None reaches the sunken walls: their brass would dazzle whoever looks back.
+        foreach (var (z, reach) in (ReadOnlySpan<(float, float)>)[(33.4f, 3.4f), (37.6f, 6)])
+            room.Shine(new(Middle, -1, z), Palette.AmberLight, 2.4f, reach, 0.4f);
         Tasers.Clip(room, new(5.6f, 0, 35.7f));
     }
 
