@@ -60,6 +60,11 @@ public sealed class Chapter3RunTests : GameTest
         Assert.False(IsAdvised());
         Assert.Contains("DynHint_RoofsShort", Controls.Instance!.hints.Texts);
         Assert.False(IsShownAfter(Fall));
+        // First she speaks, and he reads that.
+        Assert.True(Controls.Hud.ShowsWords);
+        Assert.False(IsAdvised());
+        PassUntil(() => !Controls.Hud.ShowsWords, 8);
+        Pass(0.4f);
         Assert.True(IsAdvised());
 
         static bool IsAdvised() => GUIController.Instance!.IsActiveTutorial("RoofsShort");
@@ -86,6 +91,30 @@ public sealed class Chapter3RunTests : GameTest
         }
 
         static void Burn() => Controls.Instance!.health.Burn(200);
+    }
+
+    /// <summary>Neither one that sits there nor one that flies up.</summary>
+    [Theory]
+    [InlineData("SecondRoof")]
+    [InlineData("Roofs2")]
+    [InlineData("Roofs3")]
+    [InlineData("Chimneys2")]
+    public void NobodyWakesWithABirdBeforeHisEyes(string checkpoint)
+    {
+        Load(checkpoint);
+        AssertFree();
+        WakeAfter(() => Controls.Instance!.health.Burn(200));
+        AssertFree();
+
+        void AssertFree()
+        {
+            for (var waited = 0; waited < 30; waited++)
+            {
+                Pass(0.1f);
+                var eye = Controls.Instance!.view.Head.Position;
+                Assert.DoesNotContain(World.All<MeshRenderer>(), part => part.Object is { Name: "Body", Parent.Name: "Dove" or "Bird" } && Vector3.Distance(part.Object.Position, eye) < 4);
+            }
+        }
     }
 
     /// <summary>Again and again at the gallery's first gap: after the fourth fall a hint is offered.</summary>

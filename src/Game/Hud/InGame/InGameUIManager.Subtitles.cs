@@ -27,6 +27,9 @@ public sealed partial class InGameUIManager
     private bool subtitleIgnoresTimeScale;
     private bool areSubtitlesInverse;
 
+    /// <summary>She speaks, or what she said can still be read.</summary>
+    internal bool ShowsWords => IsSpeaking || subtitlesObj is { Active: true };
+
     public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool _useHardSubs)
     {
         var text = World.Texts.Get(key);

@@ -70,9 +70,14 @@ public sealed partial class Lessons
             AdviseOnFlying();
     }
 
-    /// <summary>In words, at once: who only gets a sign that there is a hint falls on.</summary>
-    private void AdviseOnFlying()
+    /// <summary>In words: who only gets a sign that there is a hint falls on. As soon as she has spoken, as nobody reads two things at once.</summary>
+    internal void AdviseOnFlying()
     {
+        if (Hud.ShowsWords)
+        {
+            CallLater(nameof(AdviseOnFlying), 0.3f);
+            return;
+        }
         Layers?.ShowTutorial(FlyingAdvice, Utils.GetLoc("DynHint_" + FlyingAdvice), false);
         CallLater(nameof(EndAdvice), 8);
     }
@@ -147,7 +152,7 @@ public sealed partial class Lessons
     {
         ReadOnlySpan<string> plans =
         [
-            nameof(ShowHint), nameof(ShowTaser), nameof(ShowJetPack), nameof(RemindOfFlying), nameof(ShowFlashlight), nameof(ShowCrouching),
+            nameof(ShowHint), nameof(ShowTaser), nameof(ShowJetPack), nameof(RemindOfFlying), nameof(AdviseOnFlying), nameof(ShowFlashlight), nameof(ShowCrouching),
             nameof(BeginMoving), nameof(BeginLooking),
         ];
         foreach (var plan in plans)

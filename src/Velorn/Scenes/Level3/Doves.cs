@@ -1,6 +1,9 @@
 namespace Velorn.Scenes.Level3;
 
-/// <summary>Birds that sit together on a roof and fly up before whoever comes near. They are back when he has gone.</summary>
+/// <summary>
+/// Birds that sit together on a roof and fly up before whoever comes near. They are back when he has gone. Whoever wakes up among
+/// them finds the place empty: they would fly into his face.
+/// </summary>
 internal sealed class Doves : Component
 {
     /// <summary>How near one may come, how far away they come back, and how long they are seen.</summary>
@@ -13,6 +16,12 @@ internal sealed class Doves : Component
     private AudioSource wings = null!;
     private Vector3 way;
     private float flown = -1;
+
+    /// <summary>How far away he was in the last frame.</summary>
+    private float before = float.MaxValue;
+
+    /// <summary>Nobody comes that much nearer in a frame, unless he wakes up there.</summary>
+    private const float Leap = 4;
 
     private sealed record Dove(SceneObject Bird, SceneObject[] Wings, Vector3 Seat, float Yaw, float Later, float Aside);
 
@@ -56,7 +65,14 @@ internal sealed class Doves : Component
         if (Controls.Instance is not { } player || !player.Exists())
             return;
         var away = Object.Position - player.Object.Position;
-        if (flown < 0 && away.Length() < Shy)
+        var isThereAtOnce = before - away.Length() > Leap;
+        before = away.Length();
+        if (flown < 0 && away.Length() < Shy && isThereAtOnce)
+        {
+            flown = Flight + 2;
+            flock.ForEach(static dove => dove.Bird.SetActive(false));
+        }
+        else if (flown < 0 && away.Length() < Shy)
         {
             (flown, way) = (0, Vector3.Normalize(away with { Y = 0 } + new Vector3(0, 0, 0.01f)));
             wings.Play();
