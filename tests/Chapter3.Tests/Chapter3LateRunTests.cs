@@ -607,6 +607,23 @@ public sealed class Chapter3LateRunTests : GameTest
         Assert.InRange(farthest, 0.02f, 0.3f);
     }
 
+    /// <summary>And no sooner, also for whoever comes back after a death.</summary>
+    [Fact]
+    public void AHintForTheStairIsThereAtThePane()
+    {
+        var player = Load("Lightways2");
+        robot.Pass(1);
+        Assert.Empty(Hints());
+        player.RideTheRoadAt(3.5f);
+        Assert.Equal(["DynHint_LightwaysEnd1"], Hints());
+        Assert.EndsWith("#roadsend", Controls.Instance!.hints.HelpPage);
+        robot.Player.Object.Position = World.Find("LevelDesign/Lightways")!.ToWorld(new(3.5f, 0.4f, 38));
+        robot.Pass(0.5f);
+        Assert.Empty(Hints());
+
+        static string[] Hints() => Controls.Instance!.hints.Texts;
+    }
+
     /// <summary>Whoever lets the road come back tries again; whoever is under it finds it open.</summary>
     [Fact]
     public void TheRoadNeverShutsSomebodyIn()

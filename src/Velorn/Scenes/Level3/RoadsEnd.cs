@@ -18,7 +18,7 @@ internal static class RoadsEnd
         room.Block("Cellar wall", new(Left, Floor, From), new(Right, -0.14f, From + Thick), Skyline.Chalk, 0);
         foreach (var x in (ReadOnlySpan<float>)[Left, Right - Thick])
             room.Block("Cellar wall", new(x, Floor, From + Thick), new(x + Thick, 0, Lightways.Far), Skyline.Chalk, 0);
-        room.Block("Sill", new(Left, -0.2f, Sill + 0.05f), new(Right, 0, Pane + 0.1f), Skyline.Slabs, 0);
+        room.Block("Sill", new(Left + Thick, -0.2f, Sill + 0.05f), new(Right - Thick, 0, Pane + 0.1f), Skyline.Slabs, 0);
         Lightways.BuildWindow(room, 0, Pane);
         // Whoever stands before it looks past the gleams.
         Windows.Etching(room, new(Middle, 1.7f, Pane - 0.04f), Right - Left);
