@@ -32,7 +32,7 @@ internal static class RoadsEnd
         // None reaches the sunken walls: their brass would dazzle whoever looks back.
         foreach (var (z, reach) in (ReadOnlySpan<(float, float)>)[(33.4f, 3.4f), (37.6f, 6)])
             room.Shine(new(Middle, -1, z), Palette.AmberLight, 2.4f, reach, 0.4f);
-        Tasers.Clip(room, new(5.6f, 0, 35.7f));
+        Tasers.Clip(room, new(6.2f, 0, 35.9f));
     }
 
     /// <summary>To be called after the checkpoint at the road's beginning: who comes back there has not been down yet.</summary>
