@@ -80,30 +80,102 @@ public sealed class Chapter1RoomTests : GameTest
             {
                 robot.Player.Object.Position = field.ToWorld(new Vector3(side * half.X, 1.05f, side * half.Z));
                 robot.Pass(15);
-                Assert.True(robot.Player.health.Whole > 99, $"Hurt at {room.ToLocal(robot.Player.Object.Position)}");
+                Assert.True(robot.Player.health.Whole > 99 && IsNight, $"Hurt or in the light at {room.ToLocal(robot.Player.Object.Position)}");
             }
         }
     }
+
+    /// <summary>The stars are out.</summary>
+    private bool IsNight => World.Stage.Surroundings.Exposure < 0.3f;
 
     /// <summary>At the entrance one reads what the cube is for, and stands there as long as one likes.</summary>
     [Fact]
     public void TheSweepingBeamLeavesTheEntranceAlone()
     {
         var room = Enter("Room7_2", "The sweep");
-        var lit = room.Children.First(one => one.Name == "Safe");
         foreach (var x in (ReadOnlySpan<float>)[0.6f, -2.5f, 4])
         {
             robot.Player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, 2.5f));
             robot.Pass(12);
-            Assert.True(robot.Player.health.Whole > 99 && !lit.Active);
+            Assert.True(robot.Player.health.Whole > 99 && !IsNight);
         }
-        robot.Player.Object.Position = room.ToWorld(new Vector3(-2.2f, 1.05f, 4.4f));
-        robot.Pass(0.2f);
-        Assert.True(lit.Active);
-        robot.Player.Object.Position = room.ToWorld(new Vector3(0.6f, 1.05f, 2.5f));
-        robot.Pass(0.2f);
-        Assert.False(lit.Active);
     }
+
+    /// <summary>Where he is covered it grows dark around him, and nowhere else: half behind a pillar he is hit, and he carries no night out of the hall.</summary>
+    [Fact]
+    public void ItIsNightForWhoeverIsCovered()
+    {
+        var room = Enter("Room7_2", "The sweep");
+        foreach (var (x, z, isCovered) in (ReadOnlySpan<(float, float, bool)>)
+            [(-1.9f, 4.4f, true), (-1.9f, 5.4f, false), (1.2f, 8, true), (1.2f, 9.2f, false), (1.2f, 8, true), (0, -3, false)])
+        {
+            robot.Player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, z));
+            robot.Pass(0.8f);
+            Assert.True(IsNight == isCovered, $"At {x}, {z}");
+        }
+        // The beam is off, and the stars are there for good.
+        robot.Player.Object.Position = room.ToWorld(new Vector3(3, 1.05f, 6));
+        room.GetInChildren<BlocSwitchScript>()!.onDropEvent.Fire();
+        robot.Pass(0.8f);
+        Assert.True(IsNight);
+    }
+
+    /// <summary>He learns what it is, and there is no way but the right one: not even for somebody who is ready to be hurt.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void NobodyRunsThroughTheArchOfLight(bool jumps)
+    {
+        var arch = Enter("Room7_Arch", "Low arch");
+        foreach (var x in (ReadOnlySpan<float>)[-0.75f, 0, 0.5f])
+        {
+            robot.Player.health.Heal(100);
+            robot.Player.Object.Position = arch.ToWorld(new Vector3(x, 1.05f, -2.5f));
+            robot.Face(Flat(arch.ToWorld(new Vector3(x, 0, 5))));
+            robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+            robot.Pass(0.2f);
+            robot.Grip.Hold(Robot.Actions.Jump, jumps);
+            PassUntil(() => robot.Player.health.Whole < 100, 2);
+            robot.Pass(0.2f);
+            Assert.Equal(66, robot.Player.health.Whole);
+            robot.Pass(1.4f);
+            robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+            robot.Grip.Hold(Robot.Actions.Jump, false);
+            Assert.True(robot.Player.health.IsAlive && arch.ToLocal(robot.Player.Object.Position).Z < -0.3f, $"Through at {x}");
+        }
+    }
+
+    /// <summary>Wherever the cube leaves room to pass, also turned, or so close that it touches the lamp.</summary>
+    [Theory]
+    [InlineData(0.59f, -0.3f, 0)]
+    [InlineData(0.42f, -0.3f, 45)]
+    [InlineData(0.4f, -0.55f, 10)]
+    [InlineData(0.2f, -0.1f, 0)]
+    public void ACubeBeforeTheLampMakesShade(float x, float z, float turned)
+    {
+        var arch = Enter("Room7_Arch", "Low arch");
+        var cube = World.Find("LevelDesign/The sweep")!.GetInChildren<BlocScript>()!.Object;
+        cube.SetPose(arch.ToWorld(new Vector3(x, 0.41f, z)), Angles.FromEuler(0, turned, 0));
+        robot.Pass(1);
+        Assert.InRange(Vector3.Distance(cube.Position, arch.ToWorld(new Vector3(x, 0.4f, z))), 0, 0.05f);
+        // From there he looks round, and finds it where he left it.
+        foreach (var (toX, toZ) in (ReadOnlySpan<(float, float)>)[(-0.75f, -1.5f), (-3, -6), (-0.75f, -1.5f), (-0.75f, 1.2f)])
+        {
+            var to = arch.ToWorld(new Vector3(toX, 0, toZ));
+            robot.WalkTo(to.X, to.Z);
+        }
+        Assert.Equal(100, robot.Player.health.Whole);
+        Assert.Equal("Room7_2", GameProgress.Checkpoint.Value);
+        // The lamp goes out before his eyes, and harms nobody behind his back.
+        var beams = arch.GetAllInChildren<Laser_H_Controller>();
+        Assert.All(beams, beam => Assert.True(beam.activated));
+        cube.SetActive(false);
+        robot.Press(Robot.Actions.MoveBackwards, 0.4f);
+        Assert.Equal(100, robot.Player.health.Whole);
+        robot.LookAt(arch.ToWorld(new Vector3(0, 1, -0.3f)));
+        robot.Pass(1.5f);
+        Assert.All(beams, beam => Assert.False(beam.activated));
+    }
+
+    private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
 
     /// <summary>Beside a pillar it can't be seen: it is announced, to whoever it will hit and to nobody else.</summary>
     [Theory]

@@ -16,7 +16,7 @@ public static partial class HelpPages
     /// <summary>The sections of each page, in the order of play.</summary>
     internal static readonly Dictionary<string, string[]> All = new()
     {
-        ["chapter-1-puzzle-hints"] = ["keypad", "slice", "box", "boxes", "clocks", "dangeroom", "sweep", "goleft"],
+        ["chapter-1-puzzle-hints"] = ["keypad", "slice", "box", "boxes", "clocks", "dangeroom", "arch", "sweep", "goleft"],
         ["chapter-2-puzzle-hints"] = ["belts", "presses", "carriage", "regulator", "bridge", "draughts", "lamp", "bigroom"],
         ["chapter-3-puzzle-hints"] = ["roofs", "vanes", "sundial", "chimneys", "signals", "lightways", "roadsend", "organ", "dynamos"],
         ["chapter-4-puzzle-hints"] =

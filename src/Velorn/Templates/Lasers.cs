@@ -24,6 +24,41 @@ public static class Lasers
         var dark = laser.Moving("Dark eye", Forms.Disc(0.05f, 0.02f, 20), Palette.Steel, new Vector3(0, 0, 0.01f), new Vector3(90, 0, 0));
         // No shadows on the floor, where they would look like dirt.
         laser.CastNoShadows();
+        return Shines(laser, eye, dark);
+    }
+
+    /// <summary>
+    /// A low lamp against a wall whose beams fan out over all that lies before it. Together they hurt like one, and nobody runs through them.
+    /// What stands close before it keeps all of them back.
+    /// </summary>
+    /// <param name="at">The middle of its foot, at the wall. It shines along the heading.</param>
+    /// <param name="rises">How steeply each beam rises, in degrees.</param>
+    public static Laser_H_Controller[] Fan(SceneObject parent, Vector3 at, float yaw, params ReadOnlySpan<float> rises)
+    {
+        const float Wide = 0.4f, High = 0.46f, Deep = 0.2f, Eye = 0.24f, Lens = 0.15f;
+        var lamp = parent.Group("Lamp", at, yaw);
+        lamp.Block("Casing", new(-Wide / 2, 0, 0), new(Wide / 2, High, Deep), Palette.Casing, 0.03f);
+        Vector3 front = new(0, Eye, Deep), facing = new(90, 0, 0);
+        lamp.Detail("Ring", Forms.Ring(Lens, Lens + 0.03f, 0.04f, 32), Palette.Brass, front, facing);
+        var shining = lamp.Moving("Eye", Forms.Disc(Lens, 0.02f, 32), Palette.Vermilion, front + new Vector3(0, 0, 0.008f), facing);
+        var dark = lamp.Moving("Dark eye", Forms.Disc(Lens, 0.02f, 32), Palette.Steel, front + new Vector3(0, 0, 0.008f), facing);
+        lamp.CastNoShadows();
+        var beams = new Laser_H_Controller[rises.Length];
+        for (var i = 0; i < beams.Length; i++)
+        {
+            // They begin inside the casing: whatever touches it stands before them.
+            var laser = new SceneObject("Laser", lamp) { LocalPosition = new(0, Eye, Deep / 2), LocalAngles = new(-rises[i], 0, 0), Tag = "Laser" };
+            beams[i] = i == 0 ? Shines(laser, shining, dark) : Shines(laser);
+            beams[i].throwsBack = true;
+        }
+        foreach (var beam in beams)
+            beam.sameLamp = beams;
+        return beams;
+    }
+
+    /// <summary>Makes it a beam. Its eye is bright while it is on, and dark otherwise.</summary>
+    private static Laser_H_Controller Shines(SceneObject laser, SceneObject? eye = null, SceneObject? dark = null)
+    {
         AddLine(laser, 0.028f);
         var (loop, click) = AddSounds(laser);
         var impact = Impact(laser);
@@ -33,7 +68,8 @@ public static class Lasers
         return laser.Add<Laser_H_Controller>(made =>
         {
             (made.activated, made.constant, made.m_onMesh, made.m_offMesh) = (true, true, eye, dark);
-            (made.loopAudioSource, made.onOffAudioSource) = (loop, click);
+            // Those without an eye belong to another one's lamp, which hums for all.
+            (made.loopAudioSource, made.onOffAudioSource) = (eye == null ? null : loop, click);
             (made.laserSound, made.m_laserOn, made.m_laserOff, made.m_laserWarns) = (hum, on, off, warns);
             (made.m_currentLaserImpact, made.m_currentLaserImpactScript, made.m_warningMesh) = (impact.Object, impact, warning);
         });

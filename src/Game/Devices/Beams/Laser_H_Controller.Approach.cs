@@ -48,4 +48,18 @@ public sealed partial class Laser_H_Controller
         }
         return float.PositiveInfinity;
     }
+
+    /// <summary>Whether a beam that comes by would touch him where he stands, if only at one side.</summary>
+    public bool Finds(Controls player)
+    {
+        var (start, way, course) = (Object.Position, Object.Forward, Object.Right);
+        var aside = Vector3.Dot(player.Object.Position - start, course);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 0, 1])
+        {
+            // Not quite at his edge, which it would only graze.
+            if (BeamRay.Cast(start + course * (aside + side * 0.97f * player.character.Radius), way, Length, layer, out var hit) && hit.Object.Tag == "Player")
+                return true;
+        }
+        return false;
+    }
 }

@@ -20,6 +20,12 @@ public sealed partial class Laser_H_Controller
     /// <summary>The player can be damaged now.</summary>
     public bool canHit = true;
 
+    /// <summary>The beams of the same lamp: whoever is in several of them is hurt by one alone.</summary>
+    public Laser_H_Controller[] sameLamp = [];
+
+    /// <summary>Nobody runs through it, not even with enough health: it throws him back to the side where he is.</summary>
+    public bool throwsBack;
+
     /// <summary>Also visible when it hits nothing.</summary>
     public bool showIfTouchesNothing;
 
@@ -109,7 +115,7 @@ public sealed partial class Laser_H_Controller
         met = null;
         if (Controls.Instance is not { } player)
             return;
-        if (!canHit && !isMine || player.control.IsInCinematic)
+        if (!canHit && !isMine && !throwsBack || player.control.IsInCinematic)
         {
             sparedFor = 0;
             return;
@@ -119,9 +125,20 @@ public sealed partial class Laser_H_Controller
             sparedFor += Time.Delta;
             return;
         }
-        (sparedFor, canHit) = (0, false);
+        sparedFor = 0;
+        if (throwsBack)
+            ThrowBack(player);
+        if (!canHit && !isMine)
+            return;
+        canHit = false;
         if (!isMine)
             Hurt(player);
+    }
+
+    private void ThrowBack(Controls player)
+    {
+        var across = Controls.Unit(Object.Right with { Y = 0 });
+        player.walk.ThrowBack(Vector3.Dot(player.Object.Position - beamStart, across) < 0 ? -across : across);
     }
 
     private void Hurt(Controls player)
@@ -132,9 +149,17 @@ public sealed partial class Laser_H_Controller
             InGameUIManager.Instance.PlayDialog(["GodRayFirstHit1"]);
         }
         player.health.Burn(laserHitDamage, Harm);
-        CallLater(nameof(CanHitNow), 1);
+        PauseHitting();
+        foreach (var other in sameLamp)
+            other.PauseHitting();
         if (!player.health.IsAlive)
             AchievementsController.Instance.Unlock(IsLightShaft ? "seeTheLight" : "laserSurgery");
+    }
+
+    private void PauseHitting()
+    {
+        canHit = false;
+        CallLater(nameof(CanHitNow), 1);
     }
 
     private void CanHitNow() => canHit = true;

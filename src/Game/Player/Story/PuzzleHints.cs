@@ -10,6 +10,7 @@ public sealed class PuzzleHints(Controls player)
     {
         ["TaserCode1"] = (2, "TaserCode2"),
         ["FirstBox1"] = (2, "FirstBox2"),
+        ["Arch1"] = (2, "Arch2"),
         ["BlowtorchHint1"] = (2, "BlowtorchHint2"),
         ["Fair1"] = (2, "Fair2"),
         ["VanesShort"] = (2, "Vanes1"),

@@ -41,7 +41,8 @@ public sealed class Level1Scene : Scene
         var fence = cabinet + new Vector3(Cabinet.Exit, 0, Cabinet.Width / 2 + 2 * Wall.Thickness);
         LightFence.Build(level, fence, 0);
         var sweep = fence + new Vector3(0, 0, LightFence.Length + 2 * Wall.Thickness);
-        Sweep.Build(level, sweep, 0);
+        var through = LowArch.Build(level, sweep, 0);
+        Sweep.Build(level, sweep, 0, through);
         WayLeft.Build(level, sweep + new Vector3(Sweep.Exit, 0, Sweep.Length + Wall.Thickness), 0);
 
         var player = LevelParts.Build(world, player =>

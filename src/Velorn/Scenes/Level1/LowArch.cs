@@ -1,0 +1,70 @@
+namespace Velorn.Scenes.Level1;
+
+/// <summary>
+/// The low arch between the light fence and the sweep. A lamp at its foot fills it with light. The cube behind it is in reach of a hand:
+/// put down before the lamp, it makes the shade in which one passes.
+/// </summary>
+internal static class LowArch
+{
+    public const float Width = 2.4f, Height = 2.2f;
+
+    /// <summary>It goes through the walls of both rooms.</summary>
+    private const float Depth = 2 * Wall.Thickness;
+
+    /// <summary>
+    /// How steeply the beams rise, in degrees. They reach up to the lintel, so that nobody thinks of jumping, but no higher than a cube that
+    /// leaves room to pass can hold back.
+    /// </summary>
+    private static readonly float[] rises = [3, 14, 25, 37, 49];
+
+    /// <param name="at">The middle of its threshold, on the side of the hall to which it leads along its z axis.</param>
+    /// <returns>Fired once the player is through.</returns>
+    public static EventList Build(SceneObject level, Vector3 at, float yaw)
+    {
+        var arch = level.Group("Low arch", at, yaw);
+        arch.Block("Arch", new(-Width / 2, Height - 0.015f, -Depth - 0.01f), new(Width / 2, Height + 0.01f, 0.01f), Palette.Casing, 0);
+        // Before the slab that hides it from the beams. He wakes before the arch, and sees what bars it.
+        arch.Checkpoint("Room7_Arch", new(-5, 0, -6.8f), new(5, 2, -5.8f)).WakesAt(arch, new(0.3f, 1, -2.6f));
+        var beams = Lasers.Fan(arch, new(Width / 2, 0, -Depth / 2), -90, rises);
+        var through = arch.Trigger("Through the arch", "Trigger", new(-Width / 2, 0, 0.5f), new(Width / 2, 2, 2)).Add<TriggerScript>().onEnter;
+        arch.Hint("Arch1", new(-5, 0, -5), new(5, 2, -Depth), through);
+
+        // He sees it happen when he turns round to the cube, or to the way back.
+        var lamp = new SceneObject("Lamp goes out", arch, active: false);
+        lamp.Add<GoesOut>(made => made.Beams = beams);
+        var waiting = new SceneObject("Lamp waits", arch, active: false);
+        waiting.Add<AwaitedSight>(made => (made.sight, made.place, made.patience) = (lamp, arch.ToWorld(new(0, 1, -Depth / 2)), 20));
+        through.Listen(() =>
+        {
+            // Behind his back it harms nobody.
+            foreach (var beam in beams)
+                beam.layer &= ~(1 << GameLayers.Player);
+            waiting.SetActive(true);
+        });
+        foreach (var beam in beams)
+            arch.LeftBehind().Add(beam, nameof(beam.SwitchOff));
+        return through;
+    }
+
+    /// <summary>One beam after the other, from above down.</summary>
+    private sealed class GoesOut : Component
+    {
+        private const float Apart = 0.16f;
+
+        public Laser_H_Controller[] Beams = [];
+        private int left;
+        private float wait = 0.3f;
+
+        protected override void OnStart() => left = Beams.Length;
+
+        protected override void OnFrame()
+        {
+            wait -= Time.Delta;
+            if (wait > 0)
+                return;
+            wait += Apart;
+            Beams[--left].SwitchOff();
+            Enabled = left > 0;
+        }
+    }
+}
