@@ -320,6 +320,35 @@ public sealed class Chapter1RoomTests : GameTest
         }
     }
 
+    /// <summary>Whoever turns the wheel beside a blade has time to pass it, each time, and is not run into when it goes on.</summary>
+    [Theory]
+    [InlineData(-25.6f, -21.9f, -23.5f)]
+    [InlineData(-21.9f, -17.2f, -19.5f)]
+    [InlineData(-17.2f, -21.9f, -19.5f)]
+    [InlineData(-21.9f, -25.6f, -23.5f)]
+    public void AValveLetsTheBladesBesideItRest(float from, float to, float between)
+    {
+        Enter("Room3_1", "Works");
+        var blade = World.All<ScieScript>().Single(one => one.Object.Position.Y > 5 && MathF.Abs(one.Object.Position.X - between) < 0.1f);
+        var valve = World.All<InterrupteurController>().MinBy(one => Vector3.Distance(one.Object.Position, new Vector3(from, 6.65f, 70.8f)))!;
+        for (var time = 0; time < 2; time++)
+        {
+            robot.Player.Object.Position = new Vector3(from, 6.25f, 69.2f);
+            robot.LookAt(valve.Object.Position);
+            robot.Press(Robot.Actions.Interact);
+            Assert.True(valve.activated);
+            PassUntil(() => !blade.activated, 8);
+            robot.Pass(2);
+            robot.WalkTo(to, 69.2f);
+            Assert.Equal(100, robot.Player.health.Whole);
+            PassUntil(() => blade.activated && !valve.activated, 8);
+            var place = blade.Object.Position;
+            robot.Pass(1.3f);
+            Assert.Equal(place, blade.Object.Position);
+            PassUntil(() => blade.Object.Position.Z > 69.9f, 6);
+        }
+    }
+
     [Fact]
     public void TheFirstTouchOfTheSweepingBeamTeaches()
     {

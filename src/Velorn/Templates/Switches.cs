@@ -84,6 +84,32 @@ public static class Switches
         return lever;
     }
 
+    /// <summary>A valve's wheel on a wall: each press turns it. Its z axis points away from the wall.</summary>
+    public static InterrupteurController Wheel(SceneObject parent, Vector3 at, float yaw = 0, params SceneObject[] targets)
+    {
+        const float Out = 0.22f;
+        var place = parent.Group("Valve", at, yaw);
+        place.Detail("Body", Shapes.BevelledBox(0.2f, 0.26f, 0.2f, 0.03f), Palette.Casing);
+        place.Detail("Stem", Shapes.Cylinder(0.03f, Out, 12), Palette.Steel, default, new Vector3(90, 0, 0));
+        var rim = new MeshBuilder().Add(Forms.Ring(0.19f, 0.225f, 0.035f, 32), default);
+        for (var spoke = 0; spoke < 3; spoke++)
+            rim.Add(Shapes.Box(0.4f, 0.018f, 0.025f), default, Angles.FromEuler(0, spoke * 60, 0));
+        var wheel = new SceneObject("Wheel", place) { LocalPosition = new Vector3(0, 0, Out) };
+        wheel.Moving("Rim", rim.Build("Valve wheel", isMeasured: false), Palette.Brass, default, new Vector3(90, 0, 0));
+        var turn = wheel.Add<ClipPlayer>()
+            .Add(new AnimationClip("On").Turn("", (0, default), (0.3f, new Vector3(0, 0, -75)), (0.6f, new Vector3(0, 0, -150))))
+            .Add(new AnimationClip("Off").Turn("", (0, new Vector3(0, 0, -150)), (0.3f, new Vector3(0, 0, -75)), (0.6f, default)));
+        var hub = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0, Out), LocalAngles = new Vector3(90, 0, 0) };
+        hub.Add<MeshRenderer>(cap => (cap.Mesh, cap.Material) = (Forms.Disc(0.045f, 0.05f, 20), Palette.Casing));
+        foreach (var (name, glow) in planes)
+            hub.Moving(name, Forms.Ring(0.046f, 0.064f, 0.04f, 24), glow);
+
+        var valve = Make(place, new Vector3(0, 0, Out / 2), new Vector3(0.45f, 0.45f, Out), targets);
+        valve.m_onActivate.Add(turn, nameof(ClipPlayer.Play), "On");
+        valve.m_onDeactivate.Add(turn, nameof(ClipPlayer.Play), "Off");
+        return valve;
+    }
+
     /// <summary>As it is after it was used once and for all. Nothing is activated.</summary>
     public static void LeaveUsed(InterrupteurController used)
     {

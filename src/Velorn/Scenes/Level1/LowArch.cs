@@ -29,42 +29,57 @@ internal static class LowArch
         var through = arch.Trigger("Through the arch", "Trigger", new(-Width / 2, 0, 0.5f), new(Width / 2, 2, 2)).Add<TriggerScript>().onEnter;
         arch.Hint("Arch1", new(-5, 0, -5), new(5, 2, -Depth), through);
 
-        // He sees it happen when he turns round to the cube, or to the way back.
-        var lamp = new SceneObject("Lamp goes out", arch, active: false);
-        lamp.Add<GoesOut>(made => made.Beams = beams);
-        var waiting = new SceneObject("Lamp waits", arch, active: false);
-        waiting.Add<AwaitedSight>(made => (made.sight, made.place, made.patience) = (lamp, arch.ToWorld(new(0, 1, -Depth / 2)), 20));
+        var end = new SceneObject("Lamp goes out", arch, active: false);
+        end.Add<GoesOut>(made => (made.Beams, made.Place) = (beams, arch.ToWorld(new(0, 1, -Depth / 2))));
         through.Listen(() =>
         {
             // Behind his back it harms nobody.
             foreach (var beam in beams)
                 beam.layer &= ~(1 << GameLayers.Player);
-            waiting.SetActive(true);
+            end.SetActive(true);
         });
         foreach (var beam in beams)
             arch.LeftBehind().Add(beam, nameof(beam.SwitchOff));
         return through;
     }
 
-    /// <summary>One beam after the other, from above down.</summary>
+    /// <summary>
+    /// One beam after the other, from above down, before his eyes: when he takes the cube away again, the arch fills with light for the last time.
+    /// </summary>
     private sealed class GoesOut : Component
     {
-        private const float Apart = 0.16f;
+        /// <summary>Seconds until the first one, and between them.</summary>
+        private const float First = 0.5f, Apart = 0.16f;
+
+        /// <summary>The cosine of the angle up to which the arch is well in view.</summary>
+        private const float InView = 0.7f;
+
+        /// <summary>A beam that nothing holds back is longer.</summary>
+        private const float Held = 1.5f;
 
         public Laser_H_Controller[] Beams = [];
+        public Vector3 Place;
         private int left;
-        private float wait = 0.3f;
+        private float wait = First;
 
         protected override void OnStart() => left = Beams.Length;
 
         protected override void OnFrame()
         {
+            if (left == Beams.Length && !IsSeen())
+                return;
             wait -= Time.Delta;
             if (wait > 0)
                 return;
             wait += Apart;
             Beams[--left].SwitchOff();
             Enabled = left > 0;
+        }
+
+        private bool IsSeen()
+        {
+            var (from, to) = Beams[^1].Harm.Ends;
+            return Vector3.Distance(from, to) > Held && PlayerView.Instance?.LooksTowards(Place, InView) == true;
         }
     }
 }

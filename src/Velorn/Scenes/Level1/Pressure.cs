@@ -1,6 +1,6 @@
 namespace Velorn.Scenes.Level1;
 
-/// <summary>Decorations for the boiler room: a large pressure gauge, pipes and valves.</summary>
+/// <summary>The boiler room's large pressure gauge, its pipes and its valves.</summary>
 internal static class Pressure
 {
     private const float Radius = 1.45f, Sweep = 135, Danger = 81;
@@ -41,22 +41,20 @@ internal static class Pressure
         }
     }
 
-    /// <summary>Two pipes along a wall that is seen from the south, and one down to the floor at each valve.</summary>
-    public static void Lines(SceneObject room, Vector3 start, float to, float floor, params ReadOnlySpan<float> valves)
+    /// <summary>
+    /// Two pipes along a wall that is seen from the south, and one down to the floor at each valve. They drive the blades, and a valve
+    /// lets off the steam of those beside it.
+    /// </summary>
+    public static void Lines(SceneObject room, Vector3 start, float to, float floor, ScieScript[] blades, params ReadOnlySpan<float> valves)
     {
-        const float Apart = 0.38f;
+        const float Apart = 0.38f, Beside = 3;
         Pipes.Run(room, 0.11f, Palette.WornBrass, start, start with { X = to });
         Pipes.Run(room, 0.06f, Palette.Steel, start - new Vector3(0, Apart, 0), new(to, start.Y - Apart, start.Z));
-        var wheel = new MeshBuilder().Add(Forms.Ring(0.19f, 0.225f, 0.035f, 32), default);
-        for (var spoke = 0; spoke < 3; spoke++)
-            wheel.Add(Shapes.Box(0.4f, 0.018f, 0.025f), default, Angles.FromEuler(0, spoke * 60, 0));
-        var turned = wheel.Build("Valve wheel", isMeasured: false);
         foreach (var x in valves)
         {
-            var valve = new Vector3(x, floor + 1.45f, start.Z);
             Pipes.Run(room, 0.06f, Palette.WornBrass, start with { X = x }, new(x, floor, start.Z));
-            room.Detail("Valve", Shapes.BevelledBox(0.2f, 0.26f, 0.2f, 0.03f), Palette.Casing, valve);
-            room.Fine("Valve wheel", turned, [Palette.Brass], valve - new Vector3(0, 0, 0.2f), new(90, 0, x * 40));
+            var valve = Switches.Wheel(room, new(x, floor + 1.45f, start.Z), 180);
+            SteamLetOff.Build(room, valve, new(x, floor + 1.75f, start.Z - 0.06f), [.. blades.Where(blade => MathF.Abs(blade.Object.LocalPosition.X - x) < Beside)]);
         }
     }
 }

@@ -13,10 +13,10 @@ internal static class Works
         BuildWater(room);
         BuildWay(room);
         BuildBoilers(room);
-        BuildSaws(room);
+        var blades = BuildSaws(room);
         // Opposite the entrance.
         Pressure.Gauge(room, new(West, 4.7f, 53), 90);
-        Pressure.Lines(room, new(West, Gallery + 3.2f, North - 0.18f), East, Gallery, -25.6f, -21.9f, -17.2f);
+        Pressure.Lines(room, new(West, Gallery + 3.2f, North - 0.18f), East, Gallery, blades, -25.6f, -21.9f, -17.2f);
         // Where the stairs end and the blades come into view.
         room.Says(new(-28.2f, Gallery - 1, 66.5f), new(-25.8f, Gallery + 2, 70.7f), "Saws1", "Saws2");
         room.Checkpoint("Room3", new(-16.6f, 0.6f, 51.8f), new(-14.8f, 2.6f, 54.2f), -90);
@@ -87,8 +87,8 @@ internal static class Works
     private static readonly float[] saws = [-23.5f, -19.5f];
     private const float Slot = 0.5f;
 
-    /// <summary>The first saw runs harmlessly behind bars; the other two cross the way.</summary>
-    private static void BuildSaws(SceneObject room)
+    /// <summary>The first saw runs harmlessly behind bars. The other two, which it returns, cross the way.</summary>
+    private static ScieScript[] BuildSaws(SceneObject room)
     {
         const float Speed = 2.5f, Rest = 1.2f, Track = 49.7f, Bars = 50.7f, Near = 65, Far = 70;
         room.Block("Track", new(-26.2f, Ground - 0.3f, Track - 0.35f), new(-18.8f, Ground, Track + 0.35f), Palette.DarkTeal, 0.02f);
@@ -105,15 +105,17 @@ internal static class Works
             bars.Box(new(-22.5f, y, 0), new(7.9f, 0.06f, 0.06f));
         room.Fine("Bars", bars.Build("Bars", isMeasured: false), [Palette.WornBrass], new(0, Ground - 0.15f, Bars));
 
+        var crossing = new ScieScript[saws.Length];
         foreach (var (i, x) in saws.Index())
         {
             room.Block("Arm", new(x - 0.4f, Gallery - 0.3f, Near - 1.1f), new(x + 0.4f, Gallery, 68.3f), Palette.DarkTeal, 0.02f);
             Vector3 outside = new(x, Gallery, Near), inside = new(x, Gallery, Far);
             // From opposite ends they are half a round apart.
             var (from, to) = i == 0 ? (outside, inside) : (inside, outside);
-            Saws.Build(room, from).Runs(to, Speed, Rest);
+            crossing[i] = Saws.Build(room, from).Runs(to, Speed, Rest);
         }
         room.Trigger("Past the saws", "Trigger", new(saws[1] + 1.2f, Gallery, 66.5f), new(East, Gallery + 2, North)).Add<TriggerScript>().onEnter.FinishesTask("Room3_1");
+        return crossing;
     }
 
     private static void BuildBoilers(SceneObject room)

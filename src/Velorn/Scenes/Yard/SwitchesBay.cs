@@ -8,6 +8,7 @@ internal sealed class SwitchesBay : Bay
         Floor(bay);
         Try(-2, at => Switches.Button(bay, at + new Vector3(0, 1.2f, Depth - 0.15f), 180));
         Try(0, at => Switches.Lever(bay, at + new Vector3(0, 1.3f, Depth - 0.15f), 180));
+        Try(1, at => Switches.Wheel(bay, at + new Vector3(0, 1.3f, Depth - 0.15f), 180));
         Try(-3.2f, at => Switches.Target(bay, at + new Vector3(0, 1.4f, Depth - 0.15f), 180));
         Try(2, at => Switches.Pedestal(bay, at + new Vector3(0, 0, 6), 180));
 
