@@ -121,10 +121,18 @@ public sealed class Chapter1RoomTests : GameTest
     }
 
     /// <summary>He learns what it is, and there is no way but the right one: not even for somebody who is ready to be hurt.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void NobodyRunsThroughTheArchOfLight(bool jumps)
+    [Theory]
+    [InlineData(60, false, false)]
+    [InlineData(60, true, false)]
+    [InlineData(240, false, false)]
+    [InlineData(30, false, true)]
+    public void NobodyRunsThroughTheArchOfLight(int framesPerSecond, bool jumps, bool carries)
     {
-        var arch = Enter("Room7_Arch", "Low arch");
+        robot = SavedGame.GoOn(World, GameScene.Level1, "Room7_Arch", framesPerSecond: framesPerSecond);
+        var arch = World.Find("LevelDesign/Low arch")!;
+        robot.Player.Object.Position = arch.ToWorld(new Vector3(0, 1.05f, -2));
+        if (carries)
+            robot.Take(World.Find("LevelDesign/The sweep")!.GetInChildren<BlocScript>()!);
         foreach (var x in (ReadOnlySpan<float>)[-0.75f, 0, 0.5f])
         {
             robot.Player.health.Heal(100);
@@ -133,7 +141,8 @@ public sealed class Chapter1RoomTests : GameTest
             robot.Grip.Hold(Robot.Actions.MoveForwards, true);
             robot.Pass(0.2f);
             robot.Grip.Hold(Robot.Actions.Jump, jumps);
-            PassUntil(() => robot.Player.health.Whole < 100, 2);
+            for (var waited = 0f; robot.Player.health.Whole > 99 && waited < 2; waited += robot.Frame)
+                robot.Step();
             robot.Pass(0.2f);
             Assert.Equal(66, robot.Player.health.Whole);
             robot.Pass(1.4f);

@@ -152,6 +152,8 @@ public sealed partial class Laser_H_Controller
         PauseHitting();
         foreach (var other in sameLamp)
             other.PauseHitting();
+        if (throwsBack)
+            StuckWatch.PlayerFailed();
         if (!player.health.IsAlive)
             AchievementsController.Instance.Unlock(IsLightShaft ? "seeTheLight" : "laserSurgery");
     }

@@ -24,7 +24,9 @@ internal static class LowArch
         var arch = level.Group("Low arch", at, yaw);
         arch.Block("Arch", new(-Width / 2, Height - 0.015f, -Depth - 0.01f), new(Width / 2, Height + 0.01f, 0.01f), Palette.Casing, 0);
         // Before the slab that hides it from the beams. He wakes before the arch, and sees what bars it.
-        arch.Checkpoint("Room7_Arch", new(-5, 0, -6.8f), new(5, 2, -5.8f)).WakesAt(arch, new(0.3f, 1, -2.6f));
+        arch.Checkpoint("Room7_Arch", new(-5, 0, -6.8f), new(5, 2, -5.8f), heading: -8).WakesAt(arch, new(1.6f, 1, -3.3f));
+        // The flashing beams may have left him too little to learn by a touch what this is.
+        Healing.Pack(arch, new(2.9f, 0, -1));
         var beams = Lasers.Fan(arch, new(Width / 2, 0, -Depth / 2), -90, rises);
         var through = arch.Trigger("Through the arch", "Trigger", new(-Width / 2, 0, 0.5f), new(Width / 2, 2, 2)).Add<TriggerScript>().onEnter;
         arch.Hint("Arch1", new(-5, 0, -5), new(5, 2, -Depth), through);

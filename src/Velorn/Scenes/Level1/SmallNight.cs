@@ -2,7 +2,7 @@ namespace Velorn.Scenes.Level1;
 
 /// <summary>
 /// Shade is a place: whoever stands wholly in it, behind a pillar or behind the cube that he holds, finds a small night there. The hall grows
-/// dark and quiet around him, and its stars come out, which light drowns. Once the beam is off, they are there for good.
+/// dark and quiet around him, and its stars come out, which light drowns. Once the beam is off, they are there wherever he stands in the hall.
 /// </summary>
 internal static class SmallNight
 {
