@@ -196,7 +196,8 @@ void main()
     vec3 plain = falling * (0.25 * smoothness + metal * 0.4);
     vec3 mirrored = mix(plain, there.rgb * there.rgb * (1.0 + there.a * 8.0) * probeStrength, within);
     // The probe stands elsewhere. Where it saw something dark, brass would be a black hole in a bright place.
-    light += max(mirrored, plain * 0.5) * reflecting;
+    // But a real mirror shows the dark, too: lit itself, it would be a board.
+    light += max(mirrored, plain * min((1.0 - smoothness) * 10.0, 0.5)) * reflecting;
 #else
     light += falling * reflecting * (0.25 * smoothness + metal * 0.4);
 #endif

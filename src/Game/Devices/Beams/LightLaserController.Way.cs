@@ -10,7 +10,8 @@ public sealed partial class LightLaserController
     /// <summary>The beam's points, from start to end.</summary>
     private readonly List<Vector3> laserHitPoints = [];
 
-    private readonly List<LightMirrorController> touchedLightMirrors = [];
+    /// <summary>The mirrors that turn it, each with the side that it came from.</summary>
+    private readonly List<(LightMirrorController Mirror, bool IsFromBehind)> touchedLightMirrors = [];
 
     /// <summary>The layers that block it, including the player and what he carries.</summary>
     public int m_layer = Layers.Hittable & ~(1 << GameLayers.TransparentFX | 1 << GameLayers.PlayerCollisionOnly);
@@ -25,7 +26,7 @@ public sealed partial class LightLaserController
     public SceneObject? glowOnPlayer;
 
     /// <summary>Whether that mirror turns the light now.</summary>
-    public bool IsTurnedBy(LightMirrorController mirror) => activated && touchedLightMirrors.Contains(mirror);
+    public bool IsTurnedBy(LightMirrorController mirror) => activated && touchedLightMirrors.Exists(one => one.Mirror == mirror);
 
     /// <summary>Traces the light to its end. Returns the receiver there, if any.</summary>
     private InterrupteurController? Trace()
@@ -39,8 +40,7 @@ public sealed partial class LightLaserController
         var stopping = HandController.Instance is { IsMirrorInPlace: true } ? m_layer & ~(1 << GameLayers.Player) : m_layer;
         while (BeamRay.Cast(at, way, Reach, stopping, out hit))
         {
-            // A mirror that was hit before ends the beam.
-            if (hit.Object.Get<LightMirrorController>() is not { } mirror || touchedLightMirrors.Contains(mirror))
+            if (hit.Object.Get<LightMirrorController>() is not { } mirror)
                 break;
             if (!mirror.Meets(hit.Point, way, out var onGlass, out var normal))
             {
@@ -48,7 +48,11 @@ public sealed partial class LightLaserController
                 at = hit.Point + way * 0.001f;
                 continue;
             }
-            touchedLightMirrors.Add(mirror);
+            // Both sides turn it alike, but between two mirrors it must end at last.
+            var side = (mirror, Vector3.Dot(way, normal) > 0);
+            if (touchedLightMirrors.Contains(side))
+                break;
+            touchedLightMirrors.Add(side);
             at = onGlass;
             way = realisticReflection ? Vector3.Reflect(way, normal) : hit.Object.Right;
             laserHitPoints.Add(at);
