@@ -8,6 +8,7 @@ internal sealed class Searching : Component
 {
     private const float Patience = 75;
 
+    private readonly EventList onSpoken = new();
     private Bounds room;
     private Func<int> steps = null!;
     private DialogController words = null!;
@@ -16,12 +17,14 @@ internal sealed class Searching : Component
 
     /// <param name="steps">Counts what he has done there.</param>
     /// <param name="found">From then on there is nothing to say.</param>
-    public static void Build(SceneObject room, Vector3 from, Vector3 to, string line, Func<int> steps, params ReadOnlySpan<EventList> found)
+    /// <returns>Fired when she speaks.</returns>
+    public static EventList Build(SceneObject room, Vector3 from, Vector3 to, string line, Func<int> steps, params ReadOnlySpan<EventList> found)
     {
         var words = room.Group("Says " + line).Add<DialogController>(said => (said.dialogToActivate, said.oncePerVisit) = ([line], true));
-        words.Object.Add<Searching>(made => (made.room, made.steps, made.words) = (new Bounds(from, to), steps, words));
+        var search = words.Object.Add<Searching>(made => (made.room, made.steps, made.words) = (new Bounds(from, to), steps, words));
         foreach (var end in (ReadOnlySpan<EventList>)[.. found, room.LeftBehind()])
             end.Add(words.Object, nameof(SceneObject.SetActive), false).Silences(line);
+        return search.onSpoken;
     }
 
     protected override void OnFrame()
@@ -34,6 +37,7 @@ internal sealed class Searching : Component
         if (searched < Patience)
             return;
         words.Activate();
+        onSpoken.Fire();
         Enabled = false;
     }
 }

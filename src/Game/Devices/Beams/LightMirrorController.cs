@@ -8,13 +8,16 @@ public sealed class LightMirrorController : Device
     /// <summary>The angle it turns to. Needed when it is used again while turning.</summary>
     private float? goal;
 
+    /// <summary>Degrees about the vertical axis: those that it turns to, or else those that it has.</summary>
+    public float Heading => goal ?? Object.LocalAngles.Y;
+
     public bool turnedOnce;
     public AudioSource? m_audioSource;
     public AudioClip[] rotateSounds = [];
 
     public override void Activate()
     {
-        goal = (goal ?? Object.LocalAngles.Y) + (turnedOnce ? -90 : 90);
+        goal = Heading + (turnedOnce ? -90 : 90);
         turnedOnce = !turnedOnce;
         Object.TweenRotation(Angles.FromEuler(0, goal.Value, 0), Seconds).Eased(Ease.InOut).InGameTime();
         m_audioSource?.Play(GetRandomRotateSound());

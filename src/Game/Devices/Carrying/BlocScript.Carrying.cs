@@ -53,7 +53,7 @@ public sealed partial class BlocScript
             EndRespawn();
 
         activated = activationIcon = m_validPosition = Enabled = true;
-        IsInPlace = false;
+        heldBy = null;
         // At once, as it may still be held above the plate.
         LeavePlate();
         // So that the next key press puts it down.
@@ -214,7 +214,8 @@ public sealed partial class BlocScript
             Hud.ShowTaserHideButton();
             player.buttons.MoveTaser();
         }
-        activated = inTransition = isAtPowerCoreInsertPosition = autoInsertOnNextCoreArrival = IsInPlace = false;
+        activated = inTransition = isAtPowerCoreInsertPosition = autoInsertOnNextCoreArrival = false;
+        heldBy = null;
         activationIcon = Enabled = false;
         m_validPosition = true;
         m_targetPowerCore = null;
@@ -255,10 +256,7 @@ public sealed partial class BlocScript
         if (!fromSave && !FitsSlots && HandController.Instance is { IsStacking: false })
             body.Velocity += World.Physics.Gravity * 0.25f;
         if (isMirror && HandController.Instance?.PlaceBeside(this) is { } place)
-        {
-            IsInPlace = true;
-            SlideTo(place.Position, place.Rotation, body, 0.35f);
-        }
+            SlideInto(place, body);
         if (isBook && !fromSave)
             LayOpen(player, body);
     }
@@ -281,7 +279,43 @@ public sealed partial class BlocScript
         body.IsKinematic = true;
         var parent = Object.Parent;
         Object.TweenPosition(parent?.ToLocal(place) ?? place, seconds).InGameTime();
-        Object.TweenRotation(parent == null ? rotation : Quaternion.Conjugate(parent.Rotation) * rotation, seconds).InGameTime().Then(() => body.IsKinematic = activated || IsInPlace);
+        Object.TweenRotation(parent == null ? rotation : Quaternion.Conjugate(parent.Rotation) * rotation, seconds).InGameTime().Then(() => body.IsKinematic = activated || heldBy.Exists());
+    }
+
+    private void SlideInto(SceneObject place, RigidBody body)
+    {
+        heldBy = place;
+        SlideTo(place.Position, RotationIn(place), body, 0.35f);
+    }
+
+    /// <summary>The empty place looks as the player should, and a mirror's glass along its x axis.</summary>
+    private Quaternion RotationIn(SceneObject place) => place == emptyPlace ? HandController.HeldIn(place) : place.Rotation;
+
+    /// <summary>It stands there at once.</summary>
+    public void StandIn(SceneObject place)
+    {
+        if (activated)
+            Release();
+        heldBy = place;
+        Object.SetPose(place.Position, RotationIn(place));
+        m_rigidbody?.IsKinematic = true;
+    }
+
+    /// <summary>From the player's hands into the empty place, if it is not there already. Nobody takes it any more.</summary>
+    public void StayInPlace()
+    {
+        canBeUsed = false;
+        if (!emptyPlace.Exists() || IsInPlace)
+            return;
+        if (activated)
+        {
+            Release();
+            SlideInto(emptyPlace, m_rigidbody!);
+        }
+        else
+        {
+            StandIn(emptyPlace);
+        }
     }
 
     /// <summary>Shows or hides objects that would be in the way while it is carried.</summary>

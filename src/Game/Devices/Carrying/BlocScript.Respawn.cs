@@ -108,6 +108,7 @@ public sealed partial class BlocScript
         var fellBefore = fellFromPlace;
         fellFromPlace = !activated && Object.Position.Y < respawnHeight && Vector3.Distance(Object.Position with { Y = place.Y }, place) < HalfSize.X;
         DeactivateBloc(false);
+        heldBy = home;
         PutAt(AboveOthers(place), angles);
         // No collisions until it has its full size.
         if (m_rigidbody.Exists())
@@ -124,7 +125,7 @@ public sealed partial class BlocScript
         isRespawning = false;
         Object.LocalScale = targetScale;
         if (m_rigidbody.Exists())
-            m_rigidbody.IsKinematic = false;
+            m_rigidbody.IsKinematic = heldBy.Exists();
     }
 
     /// <summary>Another thing may be there now.</summary>
@@ -148,6 +149,8 @@ public sealed partial class BlocScript
     private (Vector3 Place, Vector3 Angles) RespawnPose()
     {
         var little = new Vector3(0, 0.1f, 0);
+        if (home.Exists())
+            return (home.Position, home.WorldAngles);
         if (m_overrideRespawnPoint.Exists())
             return (m_overrideRespawnPoint.Position, m_overrideRespawnPoint.WorldAngles);
         if (!HasPlate || !useSwitchPosRespawn || FitsSlots)

@@ -20,8 +20,16 @@ public sealed partial class BlocScript : Component, IRemembersStart
     /// <summary>For a mirror: the middle of the place where it is missing, looking the way the player should. Optional.</summary>
     public SceneObject? emptyPlace;
 
-    /// <summary>It was put down there, and is held in the light.</summary>
-    public bool IsInPlace { get; private set; }
+    /// <summary>For a mirror: where it stands when nobody has taken it. Put down beside it, or lost, it goes back there. Optional.</summary>
+    public SceneObject? home;
+
+    /// <summary>Which of the two holds it.</summary>
+    private SceneObject? heldBy;
+
+    /// <summary>It was put down in the empty place, and is held in the light.</summary>
+    public bool IsInPlace => heldBy.Exists() && heldBy == emptyPlace;
+
+    public bool IsHome => heldBy.Exists() && heldBy == home;
 
     public RigidBody? m_rigidbody;
     public BoxCollider? m_boxCollider;

@@ -68,10 +68,16 @@ public sealed partial class HandController
     private Quaternion Facing(SceneObject goal) =>
         Vector3.Dot(eyes - goal.Position, goal.Forward) > 0 ? goal.Rotation * Angles.FromEuler(0, 180, 0) : goal.Rotation;
 
-    /// <summary>Where a mirror belongs that is put down beside the empty place. Null elsewhere, and where the player himself stands in it.</summary>
-    internal (Vector3 Position, Quaternion Rotation)? PlaceBeside(BlocScript mirror) =>
-        mirror.emptyPlace is { } goal && goal.Exists() && FlatDistance(mirror.Object.Position, goal.Position) < Touching && FlatDistance(eyes, goal.Position) > InTheWay
-            ? (goal.Position, Facing(goal) * facing) : null;
+    /// <summary>The place beside which a mirror is put down: the empty one, unless the player himself stands in it, or its home.</summary>
+    internal SceneObject? PlaceBeside(BlocScript mirror)
+    {
+        return IsBeside(mirror.home) ? mirror.home : IsBeside(mirror.emptyPlace) && FlatDistance(eyes, mirror.emptyPlace!.Position) > InTheWay ? mirror.emptyPlace : null;
+
+        bool IsBeside(SceneObject? place) => place.Exists() && FlatDistance(mirror.Object.Position, place.Position) < Touching;
+    }
+
+    /// <summary>How a mirror stands in the empty place, its face towards whoever has held it last.</summary>
+    internal static Quaternion HeldIn(SceneObject goal) => (Instance?.Facing(goal) ?? goal.Rotation) * facing;
 
     /// <summary>
     /// In a cinematic the view moves away, but the light that it shows must not: the mirror stays behind, in the empty place even if the

@@ -57,8 +57,6 @@ public sealed partial class HandController : Component
         else
             FindPlace(controlScript, held);
         HoldTablet(controlScript);
-        if (LeavesMirrorHere(held))
-            return;
         if (IsInVeil)
         {
             held.RespawnOrEnd();
@@ -79,7 +77,7 @@ public sealed partial class HandController : Component
             return;
         if (hasRoom)
             activeBloc.RememberRoom(DropPose);
-        SetCanDrop(activeBloc, hasRoom || activeBloc.isAtPowerCoreInsertPosition);
+        SetCanDrop(activeBloc, hasRoom || activeBloc.isAtPowerCoreInsertPosition || activeBloc.isMirror && PlaceBeside(activeBloc) != null);
     }
 
     /// <summary>

@@ -25,7 +25,8 @@ public sealed class PuzzleHints(Controls player)
         ["CosmosCode2"] = (3, "CosmosCode3"),
         ["CosmosCode3"] = (2, "CosmosCode4"),
         ["IMG_CH4_Beam_Solution_1"] = (1, "IMG_CH4_Beam_Solution_1"),
-        ["MissingMirror"] = (2, "IMG_CH4_Beam_Solution_2"),
+        ["MissingMirror"] = (3, "MissingMirror2"),
+        ["MissingMirror2"] = (2, "IMG_CH4_Beam_Solution_2"),
         ["IMG_CH4_Beam_Solution_2"] = (1, "IMG_CH4_Beam_Solution_2"),
     };
 

@@ -23,10 +23,6 @@ internal sealed class Gleam : Component
         flare.Shine(default, LightBeams.Gleam, 2.6f, 4.5f, 0.2f).IsFixed = false;
         flare.Add<LensFlare>(made => (made.Colour, made.Brightness) = (LightBeams.Gleam, 0.5f));
         flare.SetActive(false);
-        // Until it is first taken it catches the light: among furniture it would be one piece more.
-        var glint = mirror.Object.Group("Glint", new(0.12f, 0.3f, 0));
-        Glint.Build(glint, LightBeams.Gleam);
-        mirror.onFirstPickup.Add(glint, nameof(SceneObject.SetActive), false);
         room.Add<Gleam>(made =>
         {
             (made.lamp, made.mirror, made.flare) = (lamp, mirror, flare);

@@ -25,11 +25,13 @@ internal sealed class TooLow : Component
             end.Add(words.Object, nameof(SceneObject.SetActive), false).Silences(Line);
     }
 
-    private void PutDown() => (tries, lies) = (tries + (mirror.IsInPlace ? 0 : 1), 0);
+    private bool IsOnTheFloor => mirror is { activated: false, IsInPlace: false, IsHome: false };
+
+    private void PutDown() => (tries, lies) = (tries + (IsOnTheFloor ? 1 : 0), 0);
 
     protected override void OnFrame()
     {
-        if (tries < 2 || mirror.activated || mirror.IsInPlace)
+        if (tries < 2 || !IsOnTheFloor)
             return;
         lies += Time.Delta;
         if (lies < Patience)
