@@ -16,7 +16,7 @@ public sealed partial class SceneRenderer
     private const int FewLines = 400;
 
     /// <summary>Clear panes mirror only reflections of at least that size. Smaller ones can't be seen in them, and each pane takes its time.</summary>
-    private const int PaneReflections = 128;
+    private const int PaneReflections = 256;
 
     /// <summary>None where a graphics card begins by itself.</summary>
     private readonly Handover? handover;

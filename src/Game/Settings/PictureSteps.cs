@@ -20,7 +20,7 @@ public static class PictureSteps
     private static readonly float[] resolutions = [1 / 3f, 0.5f, 2 / 3f, 1];
 
     private static readonly int[] edgeSamples = [0, 1, 4, 8];
-    private static readonly int[] reflectionSides = [0, 64, 256];
+    private static readonly int[] reflectionSides = [0, 128, 256];
 
     /// <summary>The best place on the line where a frame takes no longer than that, judged by how long it takes at another place.</summary>
     public static int FindPlace(int from, float seconds, float longest)

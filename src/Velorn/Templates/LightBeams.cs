@@ -55,7 +55,8 @@ public static partial class LightBeams
         var facing = new Vector3(90, 0, 0);
         AddPost(place, 0);
         place.Detail("Plate", Forms.Disc(0.3f, 0.1f, 36), Palette.Casing, default, facing);
-        place.Detail("Rim", Forms.Ring(0.24f, 0.29f, 0.05f), Palette.Brass, new Vector3(0, 0, 0.01f), facing);
+        // Dull: in the mirrors before it, a polished one would be a white ring.
+        place.Detail("Rim", Forms.Ring(0.24f, 0.29f, 0.05f), Palette.WornBrass, new Vector3(0, 0, 0.01f), facing);
         var lens = new SceneObject("ButtonMesh", place) { LocalPosition = new Vector3(0, 0, 0.02f), LocalAngles = facing };
         lens.Add<MeshRenderer>(middle => (middle.Mesh, middle.Material) = (Forms.Disc(0.12f, 0.03f, 32), Palette.Steel));
         lens.Moving("CyanPlaneButton", Forms.Ring(0.15f, 0.17f, 0.03f), Palette.Cyan);

@@ -194,10 +194,11 @@ void main()
     vec3 edge = min(away - probeLow, probeHigh - away) + abs(faceNormal) * 2.0;
     float within = smoothstep(-0.1, 1.2, min(edge.x, edge.z));
     vec3 plain = falling * (0.25 * smoothness + metal * 0.4);
-    vec3 mirrored = mix(plain, there.rgb * there.rgb * (1.0 + there.a * 8.0) * probeStrength, within);
+    // A real mirror shows all as it is. Everything else catches more of the lamps, and is lit itself.
+    float dull = min((1.0 - smoothness) * 20.0, 1.0);
+    vec3 mirrored = mix(plain, there.rgb * there.rgb * (1.0 + there.a * 8.0 * dull) * probeStrength, within);
     // The probe stands elsewhere. Where it saw something dark, brass would be a black hole in a bright place.
-    // But a real mirror shows the dark, too: lit itself, it would be a board.
-    light += max(mirrored, plain * min((1.0 - smoothness) * 10.0, 0.5)) * reflecting;
+    light += max(mirrored, plain * (0.5 * dull)) * reflecting;
 #else
     light += falling * reflecting * (0.25 * smoothness + metal * 0.4);
 #endif
