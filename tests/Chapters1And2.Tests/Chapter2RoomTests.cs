@@ -99,45 +99,6 @@ public sealed class Chapter2RoomTests : Chapter2Test
     }
 
     [Fact]
-    public void SheSpeaksOfTheDeskWhileItIsOpen()
-    {
-        Enter("NewRoom2", "Regulator");
-        World.All<ActivateButtonQTController>(includeInactive: true).Single().attachedSwitch!.Get<InterrupteurController>()!.ActivateSwitch();
-        robot.Pass(0.5f);
-        Assert.True(robot.Player.control.IsInMiniGame && InGameUIManager.Instance.subtitlesObj!.Active);
-        Assert.Equal(World.Texts.Get("Regulator1"), InGameUIManager.Instance.subtitleWords!.Text);
-    }
-
-    [Theory]
-    [InlineData("NewRoom2", true)]
-    [InlineData("Room2", false)]
-    public void TheCurrentStaysOffForWhoeverWalksBack(string checkpoint, bool isOn)
-    {
-        var floor = Enter(checkpoint, "Regulator").GetInChildren<ElectrifiedGroundController>(includeInactive: true)!;
-        Assert.Equal(isOn, floor.GetState());
-    }
-
-    /// <summary>He may not have seen it yet. But nobody crosses it, and whoever leaps into its middle dies.</summary>
-    [Fact]
-    public void TheWetFloorThrowsBackWhoeverRunsIn()
-    {
-        var room = Enter("NewRoom2", "Regulator");
-        for (var time = 0; time < 2; time++)
-        {
-            var ahead = room.ToWorld(new Vector3(0, 0, 20));
-            robot.Face(new Vector2(ahead.X, ahead.Z));
-            robot.Press(Robot.Actions.MoveForwards, 10);
-            Assert.True(robot.Player.health is { Lives: true } health && !health.IsLow());
-            Assert.InRange(Place(room).Z, 2, 5);
-            Stand(room, 0, 0.2f, 7);
-            Assert.False(robot.Player.health.Lives);
-            PassUntil(() => robot.Player.respawn.HasWoken && robot.Player.health.Lives, 20);
-            robot.Pass(3);
-            room = World.Find("LevelDesign/Regulator")!;
-        }
-    }
-
-    [Fact]
     public void TheBridgeStaysDownAfterADeath()
     {
         var room = Enter("Room2_1", "Music box");

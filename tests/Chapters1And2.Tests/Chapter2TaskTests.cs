@@ -84,7 +84,7 @@ public sealed class Chapter2TaskTests : Chapter2Test
     public void TheNextTaskComesInTheDoor()
     {
         var room = Enter("NewRoom2", "Regulator");
-        Stand(room, -4, 0, 10.7f);
+        Stand(room, -3.6f, 0, 12.5f);
         var hall = World.Find("LevelDesign/Music box")!;
         Stand(hall, 0, 0, -0.4f);
         Assert.Equal("Task_Level2_Room2", InGameUIManager.Instance.CurrentTask);
@@ -93,7 +93,7 @@ public sealed class Chapter2TaskTests : Chapter2Test
 
     [Theory]
     [InlineData("Room1_2", "Stamping", 0, 15, "Task_Level2_Room1_2_Done")]
-    [InlineData("NewRoom2", "Regulator", -4, 10.7f, "Task_Open")]
+    [InlineData("NewRoom2", "Regulator", -3.6f, 12.5f, "Task_Open")]
     public void WhoIsAcrossIsNotToldToGetThere(string checkpoint, string name, float aside, float far, string task)
     {
         var room = Enter(checkpoint, name);

@@ -17,7 +17,7 @@ public static partial class HelpPages
     internal static readonly Dictionary<string, string[]> All = new()
     {
         ["chapter-1-puzzle-hints"] = ["keypad", "slice", "box", "boxes", "clocks", "dangeroom", "arch", "sweep", "goleft"],
-        ["chapter-2-puzzle-hints"] = ["belts", "presses", "carriage", "regulator", "bridge", "draughts", "lamp", "bigroom"],
+        ["chapter-2-puzzle-hints"] = ["belts", "presses", "carriage", "regulator", "current", "bridge", "draughts", "lamp", "bigroom"],
         ["chapter-3-puzzle-hints"] = ["roofs", "vanes", "sundial", "chimneys", "signals", "lightways", "roadsend", "organ", "dynamos"],
         ["chapter-4-puzzle-hints"] =
             ["train", "fair", "torch", "mirrors1", "mirrors2", "aviary", "planets", "battery", "greatdoor", "soul", "white"],

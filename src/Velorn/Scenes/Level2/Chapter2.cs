@@ -15,6 +15,7 @@ internal static class Chapter2
         [
             new("chapter-2-puzzle-hints#belts", "Room1_1", "Room1_1_2"), new("chapter-2-puzzle-hints#presses", "Room1_2"),
             new("chapter-2-puzzle-hints#carriage", "NewRoom1", "NewRoom1_1"), new("chapter-2-puzzle-hints#regulator", "NewRoom2"),
+            new("chapter-2-puzzle-hints#current", "NewRoom2_1"),
             new("chapter-2-puzzle-hints#bridge", "Room2", "Room2_1"), new("chapter-2-puzzle-hints#draughts", "Room3", "Room3_1", "Room3_2"),
             new("chapter-2-puzzle-hints#lamp", "Room4"), new("chapter-2-puzzle-hints#bigroom", "Room4_2"), new("chapter-2-puzzle-hints"),
         ],
