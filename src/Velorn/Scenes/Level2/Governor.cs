@@ -93,7 +93,7 @@ internal sealed class Governor : Component
         var dial = room.Group("Dial", at);
         Vector3 facing = new(-90, 0, 0);
         dial.Detail("Face", Forms.Disc(Radius, 0.06f, 64), face, new(0, 0, -0.07f), facing);
-        dial.Detail("Rim", Forms.Ring(Radius - 0.05f, Radius + 0.14f, 0.24f, 64), Palette.WornBrass, new(0, 0, -0.1f), facing);
+        dial.Detail("Rim", Forms.Ring(Radius - 0.05f, Radius + 0.14f, 0.24f, 64), Palette.Brass, new(0, 0, -0.1f), facing);
         MeshBuilder ticks = new(), danger = new();
         for (var (i, angle) = (0, None); angle <= -None; i++, angle += Tick)
         {
@@ -106,7 +106,8 @@ internal sealed class Governor : Component
 
         var build = new MeshBuilder().Add(Shapes.Box(0.12f, Radius, 0.02f), new(0, Radius / 2 - 0.4f, 0));
         build.Add(Shapes.Cylinder(0.2f, 0.05f, 28), default, Angles.FromEuler(90, 0, 0));
-        return dial.Moving("Hand", build.Build("Hand", isMeasured: false), Palette.Dark, new(0, 0, -0.13f), new(0, 0, -Full));
+        // A shadow would lie across the rim like a seam.
+        return dial.Fine("Hand", build.Build("Hand", isMeasured: false), [Palette.Dark], new(0, 0, -0.13f), new(0, 0, -Full));
     }
 
     private static readonly Material face = Palette.Glowing("Dial's face", Palette.Hex("F2E3C2"), 0.85f);
