@@ -109,6 +109,21 @@ public sealed class Chapter2KilnTests : Chapter2Test
         }
     }
 
+    /// <summary>Beside what will fall out, too.</summary>
+    [Theory]
+    [InlineData(14.4f, 10.75f)]
+    [InlineData(13.6f, 11.5f)]
+    [InlineData(12.8f, 12)]
+    public void NothingIsOfferedThroughBricks(float x, float z)
+    {
+        var room = Enter("Room4_2", "Kiln");
+        var core = room.GetAllInChildren<BlocScript>().MinBy(one => Vector3.Distance(room.ToLocal(one.Object.Position), new(16.85f, 1.5f, 9)))!;
+        Stand(room, x, 0, z);
+        robot.LookAt(core.Object.Position);
+        robot.Pass(0.5f);
+        Assert.Null(ActivableController.activeCube);
+    }
+
     [Fact]
     public void BricksAreNotCalledASwitch()
     {

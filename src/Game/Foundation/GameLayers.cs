@@ -25,11 +25,14 @@ public static class GameLayers
     /// <summary>Debris of broken things. It does not block the player.</summary>
     public static readonly int Debris = Layers.Define("Debris");
 
+    /// <summary>What reaches a little into a way. It hides what is behind it and stops shots, but does not block the player.</summary>
+    public static readonly int Fringe = Layers.Define("Fringe");
+
     /// <summary>Flying debris of an explosion. It does not block shots.</summary>
     public static readonly int Shrapnel = Layers.Define("Shrapnel");
 
     /// <summary>What the player can stand on.</summary>
-    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim | 1 << Debris | 1 << Shrapnel);
+    public static readonly int Ground = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << TransparentFX | 1 << Taser | 1 << AutoAim | 1 << Debris | 1 << Fringe | 1 << Shrapnel);
 
     /// <summary>What the player can look at: things to use, and what hides them.</summary>
     public static readonly int Looked = Layers.Hittable & ~(1 << Player | 1 << ActiveElement | 1 << Taser | 1 << AutoAim | 1 << Debris | 1 << Shrapnel);
@@ -48,6 +51,7 @@ public static class GameLayers
     {
         physics.IgnoreLayers(Player, ActiveElement);
         physics.IgnoreLayers(Player, Debris);
+        physics.IgnoreLayers(Player, Fringe);
         physics.IgnoreLayers(Player, Shrapnel);
         for (var layer = 0; layer < 32; layer++)
         {
