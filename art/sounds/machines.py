@@ -142,6 +142,15 @@ def wall():
     save("Sounds/Devices/WallSlides", room(x, 0.9, 0.18, 2400, width=False), 0.4)
 
 
+def page():
+    """A leaf is lifted, swings over with a breath, and lies down."""
+    x = silence(0.8)
+    place(x, band(noise(0.14), 2200, 9000) * curve(0.14, (0, 0), (0.02, 1), (0.05, 0.3), (0.08, 0.7), (0.14, 0)), 0.01, 0.5)
+    place(x, band(noise(0.42), 700, 5200) * curve(0.42, (0, 0), (0.2, 1), (0.36, 0.5), (0.42, 0)) ** 2, 0.1, 0.7)
+    place(x, band(noise(0.12), 300, 2600) * decay(0.12, 0.02), 0.5, 0.8)
+    save("Sounds/Devices/Page", room(x, 0.5, 0.12, width=False), 0.22)
+
+
 def make():
     wall()
     pipe()
@@ -154,6 +163,7 @@ def make():
     press()
     joint()
     clock()
+    page()
     generators.make()
 
 
