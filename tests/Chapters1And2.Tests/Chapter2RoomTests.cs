@@ -120,6 +120,27 @@ public sealed class Chapter2RoomTests : Chapter2Test
         }
     }
 
+    /// <summary>Each time, and it knows whether there is light to read by.</summary>
+    [Fact]
+    public void TheBookOnTheBenchAnswers()
+    {
+        var room = Enter("Room4", "Light for the door");
+        var book = room.FindChild("Open book")!;
+        Stand(room, 3.9f, 0, 9.4f);
+        foreach (var line in (ReadOnlySpan<string>)["OpenBook1", "OpenBook2"])
+        {
+            robot.LookAt(book.Position);
+            robot.Pass(0.5f);
+            robot.Press(Key.E);
+            robot.Pass(0.3f);
+            Assert.True(book.FindChild("Leaf")!.Active);
+            PassUntil(() => InGameUIManager.Instance.subtitleWords!.Text == World.Texts.Get(line), 10);
+            // Somebody takes the lamp's light.
+            room.GetAllInChildren<PowerCoreController>().FirstOrDefault(slot => slot.m_activePowerCore.Exists())?.OnInsert(null, false);
+            robot.Pass(2);
+        }
+    }
+
     /// <summary>As near as one can stand, while it is still to be seen.</summary>
     [Theory]
     [InlineData(-4.5f, 0)]

@@ -40,6 +40,7 @@ internal static class OpenBook
         // It is thin, and lies low.
         Switches.Reach(read, new(0, 0.12f, 0), new(0.7f, 0.34f, 0.6f));
         read.m_pointLight!.Object.DestroyNow();
+        read.m_pointLight = null;
         book.Get<AudioSource>()!.Clip = AudioClip.Load("Sounds/Devices/Page.ogg");
         var words = book.Group("Words").Add<DialogController>(said => said.oncePerVisit = true);
         read.Each(_ =>
