@@ -28,7 +28,14 @@ public sealed class Chapter2RegulatorTests : Chapter2Test
     {
         room = Enter("NewRoom2_1", "Regulator");
         robot.Pass(3);
-        Shoot();
+        robot.Grip.Hold(Robot.Actions.Aim, true);
+        robot.Follow(() => Ring.Object.Position, 1);
+        robot.Press(Robot.Actions.Shoot, 0.1f);
+        // But it blinks.
+        PassUntil(() => Ring.Object.FindChild("Blink/Eye")!.Active, 1);
+        PassUntil(() => !Ring.Object.FindChild("Blink/Eye")!.Active, 2);
+        robot.Grip.Hold(Robot.Actions.Aim, false);
+        robot.Pass(2);
         Assert.False(IsOpen);
         Stand(room, 4, 0, 12.5f);
         robot.Pass(2);

@@ -37,10 +37,13 @@ internal sealed class SleepingRing : Component
         ring.m_onActivate.Add(sleep.glow, nameof(SceneObject.SetActive), false);
         ring.m_onDeactivate.Add(sleep.glow, nameof(SceneObject.SetActive), true);
 
+        // Drowsily: it opens its eye, and falls asleep again.
         var blink = ring.Object.Group("Blink", new(0, 0, 0.1f));
-        blink.Fine("Light", Forms.Ring(0.24f, 0.36f, 0.03f), [Palette.Cyan], default, new(90, 0, 0));
-        blink.FindChild("Light")!.SetActive(false);
-        var blinks = blink.Add<ClipPlayer>().Add(new AnimationClip("Blink").Show("Light", (0, true), (0.1f, false), (0.22f, true), (0.3f, false)));
+        var eye = blink.Group("Eye");
+        eye.Fine("Ring", Forms.Ring(0.24f, 0.36f, 0.03f), [Palette.Cyan], default, new(90, 0, 0));
+        eye.Shine(new(0, 0, 0.6f), Palette.CyanLight, 0.7f, 3, 0.3f).IsFixed = false;
+        eye.SetActive(false);
+        var blinks = blink.Add<ClipPlayer>().Add(new AnimationClip("Blink").Show("Eye", (0, true), (0.2f, false), (0.4f, true), (1.1f, false)));
         var shot = WrongTarget.Build(ring.Object, () => !sleep.Enabled, line, AudioClip.Load("Sounds/Devices/FieldOff.ogg"));
         shot.IsOnTarget = (_, _) => !sleep.Enabled;
         shot.onHit.Add(blinks, nameof(ClipPlayer.Play));
