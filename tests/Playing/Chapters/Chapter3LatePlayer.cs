@@ -61,7 +61,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         Walk(2.6f, 100.2f);
         Insert(Nearest<PowerCoreController>(2.6f, 1.4f, 101.7f));
         Robot.Pass(1.5f);
-        Assert.Equal("Task_Level3_Signals3_Done", Controls.Hud.CurrentTask);
+        Assert.Equal("Task_Open", Controls.Hud.CurrentTask);
         Walk(0, 100.2f);
         Walk(0, 103.4f);
     }

@@ -32,7 +32,7 @@ internal static class FirstWeight
         door.m_onOpen.OpensWay("Room5");
         door.m_onClose.FinishesTask("Room5", stage: null);
         top.onEnter.Add(climb, nameof(ObjectiveController.AccomplishIfActive));
-        top.onEnter.FinishesTask("Room5");
+        top.onEnter.OpensWay("Room5");
         room.Hint("FirstBox1", new(-1, 0, 0.6f), new(1, 2, 1.8f), top.onEnter);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() => Plates.LeaveOn(plate, cube, line));
         BuildLight(room);

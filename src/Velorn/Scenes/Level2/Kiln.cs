@@ -11,7 +11,6 @@ internal static class Kiln
     /// <summary>The kiln's middle, over which the chimney stands.</summary>
     public const float Middle = 21;
 
-    private const string Place = "Room4_2";
     private const float Width = 30, Length = 30, T = Wall.Thickness;
     private const float KilnHalf = 4.2f, Front = Middle - 3.4f;
     private const float Girder = 10, GirderAt = 10;
@@ -28,13 +27,12 @@ internal static class Kiln
         Workshop.Ribs(room, Width / 2, -Workshop.GutterDepth, Height, 0.3f, 4.8f, 12.4f, 17.8f, 25.4f);
         KilnYard.Build(room);
         var (entrance, entranceCore) = BuildPorch(room);
-        var checkpoint = room.Checkpoint(Place, new(-1.2f, 0, 2), new(1.2f, 2, 3));
+        var checkpoint = room.Checkpoint("Room4_2", new(-1.2f, 0, 2), new(1.2f, 2, 3));
         var brickedCore = ModelRoom.Build(room, new(Width / 2 + T, 0, Brick));
         var girderCore = BuildGirder(room);
         var sockets = BuildKiln(room);
         KeepWhatIsDone(room, [.. sockets.allPowerSlots, entrance], checkpoint, entranceCore, brickedCore, girderCore);
         Chimney.Build(room, sockets);
-        CountMissing(sockets);
         SpeakOfTheThird(room, sockets, entrance);
         HintAtMissing(room, sockets, brickedCore, girderCore, entranceCore);
         BuildLight(room);
@@ -203,26 +201,6 @@ internal static class Kiln
             });
         }
         entrance.m_onRemove.Silences(Line);
-    }
-
-    /// <summary>The task says how many lights the kiln still wants, until it has burnt once.</summary>
-    private static void CountMissing(PowerCoreSlotsGroup sockets)
-    {
-        var hasBurnt = false;
-        sockets.onAllInserted.Listen(() => hasBurnt = true);
-        foreach (var socket in sockets.allPowerSlots)
-        {
-            socket.m_onInsert.Listen(Count);
-            socket.m_onRemove.Listen(Count);
-        }
-
-        void Count()
-        {
-            if (hasBurnt || GameProgress.Checkpoint.Value != Place)
-                return;
-            var missing = sockets.allPowerSlots.Count(socket => !socket.m_activePowerCore.Exists());
-            InGameUIManager.Instance.MarkPlaceTask(missing switch { 1 => "One", 2 => "Two", _ => null });
-        }
     }
 
     /// <summary>The hint names one light that the player has not had yet; when he has had all of them, there is none.</summary>

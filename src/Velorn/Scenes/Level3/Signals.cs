@@ -99,7 +99,7 @@ internal static class Signals
             if (GameProgress.Checkpoint.Value == "Signals3" && !last.HasReadKey)
                 InGameUIManager.Instance.MarkPlaceTask(tablet.associatedBlocScript!.activated ? "Gate" : null);
         });
-        last.m_onCorrectKeyInsert.FinishesTask("Signals3");
+        last.m_onCorrectKeyInsert.OpensWay("Signals3");
     }
 
     /// <summary>What was opened or written stays so after a fall, and the tablet waits where it was last written.</summary>
