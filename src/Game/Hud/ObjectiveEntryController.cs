@@ -35,6 +35,9 @@ public sealed class ObjectiveEntryController : Component
 
     private bool IsFinished => accomplished || cancelled;
 
+    /// <summary>Whoever reads of an achievement reads this afterwards.</summary>
+    private bool IsOvershadowed => !IsFinished && InGameUIManager.Instance.achievementCard.Active;
+
     /// <summary>It has stood there for long enough to be known.</summary>
     public bool IsRead => currentlyDisplayed && shownFor >= ReadAfter;
 
@@ -115,7 +118,7 @@ public sealed class ObjectiveEntryController : Component
             Mark();
         if (currentlyDisplayed)
             shownFor += Time.RealDelta;
-        if (currentlyDisplayed && marksIn < 0 && (displayDurationRemainingTime -= Time.RealDelta) <= 0)
+        if (currentlyDisplayed && marksIn < 0 && !IsOvershadowed && (displayDurationRemainingTime -= Time.RealDelta) <= 0)
             Hide();
         var y = Smoothing.Damp(Object.LocalPosition.Y, desiredYPosition, ref glide, 0.2f, Time.Delta);
         Object.LocalPosition = Object.LocalPosition with { Y = y };

@@ -121,6 +121,20 @@ public sealed class PlaceTaskTests : LevelTest
         Assert.Equal("Cross the hall", Task);
     }
 
+    /// <summary>He reads that first.</summary>
+    [Fact]
+    public void ATaskStaysWhileAnAchievementIsTold()
+    {
+        Enter(3);
+        Pass(6);
+        Controls.Hud.HoldAchievements(0);
+        Controls.Hud.AnnounceAchievement("gift");
+        Pass(6);
+        Assert.Equal((false, "Leave"), (Controls.Hud.achievementCard.Active, Task));
+        Pass(5);
+        Assert.Equal("", Task);
+    }
+
     /// <summary>Whoever had done a thing before he was told of it sees only what comes next.</summary>
     [Fact]
     public void ATaskDoneBeforeItWasReadIsNotTicked()
