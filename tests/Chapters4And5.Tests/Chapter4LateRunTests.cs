@@ -168,6 +168,25 @@ public sealed class Chapter4LateRunTests : GameTest
         Assert.InRange(Vector3.Distance(shown, stands), 0, 0.3f);
     }
 
+    /// <summary>Each time with other words, and without any once he knows it.</summary>
+    [Fact]
+    public void WhoFallsOutAmongThePlanetsIsToldThatHeIsBack()
+    {
+        var player = Load("Room3d");
+        foreach (var words in (ReadOnlySpan<string?>)["CosmosFall1", "CosmosFall2", null])
+        {
+            player.StepOutAmongThePlanets();
+            player.Rest(6);
+            Controls.Instance!.Object.Position -= new Vector3(30, 8, 0);
+            string? said = null;
+            player.Robot.Film = () => said ??= InGameUIManager.Instance is { IsSpeaking: true, dialogController.Clip.Name: var line } ? line : null;
+            player.Rest(5);
+            player.Robot.Film = null;
+            Assert.InRange(player.Where.Z, -500, 500);
+            Assert.Equal(words, said);
+        }
+    }
+
     [Fact]
     public void TheWardsKeypadIsSeenFromBesideTheDuct()
     {

@@ -23,12 +23,17 @@ internal sealed class Cosmos
     /// <summary>The planets' colours, from the innermost. The chart in the planetarium has them, too.</summary>
     public static readonly Colour[] Hues = [Palette.Hex("8A4A34"), Palette.Hex("3F6E74"), Palette.Hex("A08A66"), Palette.Hex("5E4E80")];
 
+    /// <summary>What she says of his first fall, and of the second.</summary>
+    private static readonly string[] fallen = ["CosmosFall1", "CosmosFall2"];
+
     private readonly SceneObject back;
     private readonly SceneObject arrival;
     private readonly SceneObject border;
     private readonly SceneObject frame;
     private readonly SceneObject homeEye;
     private readonly SceneObject halo;
+    private readonly DialogController words;
+    private int falls;
 
     /// <summary>From where he goes through the window to where he comes out.</summary>
     private readonly Vector3 through;
@@ -38,6 +43,7 @@ internal sealed class Cosmos
         Field = new SceneObject("Cosmos", room.Parent) { Position = place };
         back = room.Group("Back from the cosmos", round.Middle + new Vector3(-round.Radius + 1.5f, PlayerTemplate.Height / 2 + 0.05f, 0));
         back.Add<AudioSource>(sound => sound.Clip = AudioClip.Load("Sounds/Interface/BorderReturn.ogg"));
+        words = back.Group("Words of the fall").Add<DialogController>(said => (said.oncePerVisit, said.delay) = (true, 1));
         arrival = Field.Group("Out in the cosmos", new(1, PlayerTemplate.Height / 2 + 0.05f, 0));
         through = arrival.Position - room.ToWorld(round.Middle + new Vector3(Crossing - round.Radius, PlayerTemplate.Height / 2 + 0.05f, 0));
         Eye = Field.Group("Eye", new(0.6f, 1.66f, 0));
@@ -191,7 +197,7 @@ internal sealed class Cosmos
         return area;
     }
 
-    /// <summary>He notices that he was fetched: it is black for a moment, it sounds, and he stands before the room and not before the stars.</summary>
+    /// <summary>He notices that he was fetched: it is black for a moment, it sounds, he stands before the room and not before the stars, and she has a word for it.</summary>
     private void BringHome(Controls player)
     {
         player.StopFlying();
@@ -199,6 +205,8 @@ internal sealed class Cosmos
         player.place.TurnTo(back.ToWorld(Vector3.UnitX));
         player.guiController?.Blink(0.5f);
         back.Get<AudioSource>()!.Play();
+        words.dialogToActivate = [fallen[Math.Min(falls++, fallen.Length - 1)]];
+        words.Activate();
     }
 
     /// <summary>An optional rock with a colour pack.</summary>
