@@ -38,6 +38,16 @@ public sealed class HalloweenRunTests : EventTest
         Assert.Equal(autoAim, OptionsController.autoAim);
     }
 
+    /// <summary>The menu would stay dark, and ask him to begin another round.</summary>
+    [Fact]
+    public void NobodyDiesOnTheWayToTheMenu()
+    {
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        Player!.CallLater(nameof(Controls.KillCharacter), 0.2f);
+        LeaveAndFindTheStoryAsItWas();
+    }
+
     [Theory]
     [InlineData(Key.Return)]
     [InlineData(Key.Space)]

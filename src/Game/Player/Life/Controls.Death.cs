@@ -14,8 +14,8 @@ public sealed partial class Controls
 
     /// <summary>Whether anything can harm the player now. Check it before any harm.</summary>
     public bool CanKillPlayer => health.Lives && !control.IsWatching && !control.IsInMiniGame && !m_godMode
-        // He can't die any more once the chapter is finished.
-        && !isLoadingNextChapter;
+        // He can't die any more once the chapter is finished, or while the picture fades on the way to the menu.
+        && !isLoadingNextChapter && !Session.IsLeaving;
 
     /// <summary>Kills the player. In a physical death the camera falls, and the reload waits for it.</summary>
     public void KillCharacter(bool _physDeath)
