@@ -42,6 +42,21 @@ public sealed class Chapter3RunTests : GameTest
     }
 
     [Fact]
+    public void SomebodyIsOnlyThereForWhoLooksThroughTheTelescope()
+    {
+        var player = Load("Roofs2");
+        var (air, eyes) = (World.Stage.Surroundings, Controls.Instance!.view.Camera);
+        var haze = air.FogDensity;
+        // Twice, and by either key.
+        foreach (var back in (ReadOnlySpan<InputAction>)[Robot.Actions.Cancel, Robot.Actions.Interact])
+        {
+            player.LookThroughTheTelescope(back);
+            Assert.Equal((true, haze, false), (eyes.IsActiveAndEnabled, air.FogDensity, Controls.Instance!.control.IsPaused));
+            Assert.DoesNotContain(World.All<TelescopeController>(includeInactive: true), one => one.there.Active);
+        }
+    }
+
+    [Fact]
     public void TheWarmAirCarriesUpToTheHighRoof() => Load("Roofs1").LetTheVentCarryHim();
 
     [Fact]

@@ -76,6 +76,23 @@ internal sealed class Chapter3Player(World world, Robot robot) : ChapterPlayer(w
         Walk(0, 1);
     }
 
+    /// <summary>Until she speaks of whom he sees. Then he goes back to what he was doing.</summary>
+    public void LookThroughTheTelescope(InputAction goesBack)
+    {
+        Enter("Roofs");
+        Walk(22.6f, 75.4f);
+        Use(Eyepiece);
+        var console = World.First<TelescopeController>()!;
+        Assert.True(console.there.ActiveInHierarchy);
+        var isNoticed = false;
+        console.onNoticed.Listen(() => isNoticed = true);
+        WaitFor(() => isNoticed, 4);
+        Robot.Press(goesBack, 0.5f);
+        WaitForHands(3);
+    }
+
+    private SceneObject Eyepiece => Nearest<InterrupteurController>(24.2f, 8.5f, 76.7f).Object;
+
     /// <summary>Without waiting for the tank.</summary>
     private void Hop(float x, float y, float z) => Robot.FlyTo(Room.ToWorld(new(x, y, z)));
 

@@ -50,8 +50,6 @@ public sealed partial class BridgeMinigameController : PageConsole
         CancelAllCalls();
         foreach (var button in Buttons)
             button.Initalize();
-        if (Player is { jetpack.IsThrusting: true } flying)
-            flying.jetpack.Stop();
         MiniGame.Instance?.Begin();
         TakeSwitch();
         GoThroughBlack();

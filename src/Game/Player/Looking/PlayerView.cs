@@ -107,13 +107,15 @@ public sealed class PlayerView(Controls player)
         // The view must not move during a pause.
         if (mouse != Vector2.Zero && Time.Delta > 0)
             Turn(mouse * DegreesPerPixel * (aims ? OptionsController.aimingSensitivityMultiplier : 1));
-        if (stick.Length() > 0.05f)
-        {
-            var response = new Vector2(StickResponse(stick.X, player.walk.SideResponse), StickResponse(stick.Y, player.walk.ForwardResponse));
-            Turn(response * (aims ? AimingStickRate : StickRate) * StickDegrees * Time.Delta);
-        }
+        Turn(StickTurn(stick, aims ? AimingStickRate : StickRate));
         isDragged = Actions.Look.Value.LengthSquared() >= 1e-10f || Actions.MouseOnly.Value.LengthSquared() >= 1e-10f;
     }
+
+    /// <summary>How far mouse and stick would turn his view in this frame, for what he turns in its place: degrees to the right and up.</summary>
+    public Vector2 TurnInstead() => Time.Delta > 0 ? AsSet(Actions.Look.MouseMotion * DegreesPerPixel + StickTurn(Actions.Look.StickValue, StickRate)) : default;
+
+    private Vector2 StickTurn(Vector2 stick, float rate) => stick.Length() <= 0.05f ? default
+        : new Vector2(StickResponse(stick.X, player.walk.SideResponse), StickResponse(stick.Y, player.walk.ForwardResponse)) * rate * StickDegrees * Time.Delta;
 
     private static float StickResponse(float deflection, Curve response) =>
         MathF.Abs(deflection) > 0.01f ? Controls.GetJoystickValueWithTolerance(deflection, 0.01f, response) : 0;
@@ -124,9 +126,12 @@ public sealed class PlayerView(Controls player)
         // Mouse movements during loading would leave the player facing a wall.
         if (Controls.IsPictureHidden)
             return;
-        Yaw += degrees.X * SensitivityX * (InvertsX ? -1 : 1);
-        Pitch += degrees.Y * SensitivityY * (InvertsY ? -1 : 1);
+        var turn = AsSet(degrees);
+        Yaw += turn.X;
+        Pitch += turn.Y;
     }
+
+    private Vector2 AsSet(Vector2 degrees) => degrees * new Vector2(SensitivityX * (InvertsX ? -1 : 1), SensitivityY * (InvertsY ? -1 : 1));
 
     /// <summary>Turns the view by touch, then limits both angles.</summary>
     public void TurnByFinger()

@@ -22,6 +22,7 @@ internal sealed class MiniGame(Controls player)
         Hud.ShowFuelBar(false, 0, 0);
         Hud.ShowHealthBar(false, false);
         Hud.ShowSpeed(false);
+        player.jetpack.CutOff();
         player.StopAllMovement();
         Hud.ShowTouchControls(false);
         player.fingers.LetGo();

@@ -106,25 +106,6 @@ internal static class Belongings
         broom.IsSeenWithin(30);
     }
 
-    /// <summary>A telescope on three legs.</summary>
-    /// <param name="yaw">Where it looks.</param>
-    public static void Telescope(SceneObject roof, Vector3 at, float yaw, float pitch)
-    {
-        const float High = 1.25f;
-        var glass = roof.Group("Telescope", at, yaw);
-        var legs = new MeshBuilder();
-        for (var i = 0; i < 3; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 3);
-            legs.Add(Forms.Tube(0.018f, new(0, High - 0.05f, 0), new(sin * 0.42f, 0, cos * 0.42f)), default);
-        }
-        glass.Fine("Legs", legs.Build("Legs", isMeasured: false), [Natural.Wood]).CastsShadow();
-        glass.Fine("Tube", Forms.Turned("Telescope", 16, new(0.001f, 0.62f), new(0.055f, 0.62f), new(0.055f, 0.2f), new(0.042f, 0.19f), new(0.042f, -0.2f), new(0.03f, -0.21f), new(0.03f, -0.42f), new(0.001f, -0.42f)),
-            [Palette.Brass], new(0, High, 0), new(90 - pitch, 0, 0)).CastsShadow();
-        glass.Barrier("Stop", new(-0.15f, 0, -0.15f), new(0.15f, High, 0.15f));
-        glass.IsSeenWithin(45);
-    }
-
     /// <summary>A chimney with clay pots, of which one smokes.</summary>
     public static void Chimney(SceneObject roof, Vector3 at, float high, int pots = 3)
     {

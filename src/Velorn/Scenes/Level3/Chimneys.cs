@@ -100,7 +100,6 @@ internal static class Chimneys
     {
         Belongings.Bench(roof, new(-4.5f, 0, 6.3f), 10);
         Belongings.Tea(roof, new(-3.1f, 0, 6.5f));
-        Belongings.Telescope(roof, new(3.1f, 0, 6.9f), 0, 4);
         Belongings.Flowers(roof, new(-6.4f, 0, 2.4f), new(-6.4f, 0, 5.4f), 7, 12);
         Belongings.Flowers(roof, new(6.4f, 0, 2.6f), new(6.4f, 0, 5.6f), 7, 15);
         Rooftops.Washing(roof, new(-5.4f, 0, -1.6f), 5, 90);

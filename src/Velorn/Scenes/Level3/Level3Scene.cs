@@ -26,6 +26,7 @@ public sealed class Level3Scene : Scene
         Vanes.Build(level, gallery);
         var exit = Sundial.Build(level, gallery + new Vector3(0, 0, Vanes.Length + Wall.Thickness));
         Chimneys.Build(level, exit, new(24, 0, 222), Skyline.Harbour - new Vector3(0, 0, 22));
+        Telescopes.Build(level);
         var way = Signals.Build(level, Skyline.Harbour);
         way = Lightways.Build(level, way);
         Organ.Build(level, way, Lightways.Exit, Dynamos.Entrance - new Vector3(0, 0, Dynamos.Porch));

@@ -43,7 +43,6 @@ internal static class Roofs
         Natural.Potted(high, new(5.4f, 0, 4.2f), 1.2f, 31);
         Rooftops.Stovepipe(high, new(5.4f, 0, -4.6f), 2);
         Belongings.Flowers(high, new(5.9f, 0, -3.4f), new(5.9f, 0, 2.4f), 11, 8);
-        Belongings.Telescope(high, new(4.2f, 0, 5.1f), -19, 4);
         BuildLookout(room, new(31.5f, 15, 75));
 
         var fifth = Skyline.House(room, "Fifth roof", End, new(13, 12), field: new(new(-2, -4.6f), new(4.6f, 3.4f), Paving.Rose));
