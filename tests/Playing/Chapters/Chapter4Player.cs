@@ -46,6 +46,7 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
         Fly(1.2f, 2.95f, 13.5f);
     }
 
+    /// <summary>One over the counter, and the others through the bars from the middle, where the prize stands.</summary>
     public void HitTheDucks()
     {
         Enter("The fair");
@@ -56,9 +57,17 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
             Walk(7.8f * sin, 13 + 7.8f * cos);
         }
-        foreach (var duck in World.All<InterrupteurController>().Where(target => target.Object.Path.Contains("Duck")).ToArray())
+        var ducks = World.All<InterrupteurController>().Where(target => target.Object.Path.Contains("Duck")).ToArray();
+        Shoot(ducks[0]);
+        Walk(4.3f, 6.2f);
+        Walk(1.8f, 4.6f);
+        StepInWithAHorse();
+        RunRound(180, clockwise: true);
+        Walk(0, 16);
+        Walk(2.6f, 14);
+        foreach (var duck in ducks[1..])
             Shoot(duck);
-        Walk(8, 15.4f);
+        Walk(3.2f, 11.6f);
     }
 
     private void TakeTheTrain()
@@ -237,12 +246,17 @@ internal sealed class Chapter4Player(World world, Robot robot) : ChapterPlayer(w
     public void GoRound(bool clockwise)
     {
         Enter("The fair");
-        Walk(0, 5.4f);
-        // The next one is about to come by the gate in the south.
-        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, AngleOf(horse)) is > -34 and < -24));
+        StepInWithAHorse();
         RunRound(180, clockwise);
         if (clockwise)
             RideUp();
+    }
+
+    private void StepInWithAHorse()
+    {
+        Walk(0, 5.4f);
+        // The next one is about to come by the gate in the south.
+        WaitFor(() => World.All<ScieScript>().Any(horse => Angles.Difference(180, AngleOf(horse)) is > -34 and < -24));
     }
 
     /// <summary>Straight ahead, without a look at the horses but the last moment's.</summary>

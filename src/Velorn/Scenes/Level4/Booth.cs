@@ -1,9 +1,15 @@
 namespace Velorn.Scenes.Level4;
 
-/// <summary>A shooting gallery with three moving ducks. Hitting each of them wins a reward.</summary>
+/// <summary>
+/// A shooting gallery with three moving ducks. Hitting each of them wins a reward, from the counter or through the bars from the carousel's
+/// middle. It stands there, where everybody comes, and whoever has left the lane does not run round again for it.
+/// </summary>
 internal static class Booth
 {
     private const float Deep = 4, Half = 3.5f, High = 3.2f, Counter = 1.05f;
+
+    /// <summary>The radius of what the prize stands on.</summary>
+    private const float Foot = 0.92f;
 
     private const ColorPack.ColorPackType Won = ColorPack.ColorPackType.DARK_ORANGE;
 
@@ -26,7 +32,7 @@ internal static class Booth
         booth.Shine(new(0, High - 0.5f, 2), Palette.AmberLight, 1.5f, 6, 0.6f);
         booth.Detail("Lamp", Shapes.BevelledBox(2.4f, 0.06f, 0.2f, 0.02f), Palette.SoftAmber, new(0, High - 0.04f, 1.4f));
 
-        var (prize, glass) = Prize(booth, new(-2.4f, 0, -0.9f));
+        var (prize, glass) = Prize(fair, Carousel.At(116, 4.2f));
         Tasers.Clip(booth, new(2.4f, 0, -0.8f));
         // Whoever has won the prize finds the ducks as he left them.
         var isWon = TaserCustomizationManager.ColorIsUnlocked(Won);
@@ -36,6 +42,7 @@ internal static class Booth
         for (var i = 0; i < Ducks; i++)
         {
             var height = 1.05f + i * 0.62f;
+            var small = SmallDuck(prize, i);
             booth.Detail("Waves", waves, Memory.Panelling, new(0, height - 0.36f, Deep - 0.9f + i * 0.28f));
             var (duck, swims) = Duck(booth, new(0, height, Deep - 0.72f + i * 0.28f), i);
             if (isWon)
@@ -44,11 +51,13 @@ internal static class Booth
                 swims.PlaysOnEnable = false;
                 var lies = swims.Object.FindChild("Shuttle/Duck")!;
                 (lies.LocalPosition, lies.LocalAngles) = (fallen, lying);
+                small.Object.LocalAngles = lying;
                 continue;
             }
             duck.m_onActivate.Listen(() =>
             {
                 swims.Play("Fall");
+                small.Play();
                 InGameUIManager.Instance.TellCount(InGameUIManager.NotificationType.DuckHit, ++hit, Ducks);
                 if (hit < Ducks)
                     return;
@@ -77,11 +86,20 @@ internal static class Booth
         return (target, swims);
     }
 
-    private static (SceneObject Prize, SceneObject Glass) Prize(SceneObject booth, Vector3 at)
+    /// <summary>On the prize's foot stand the same three. They tip over with the large ones, and so tell what opens the glass.</summary>
+    private static ClipPlayer SmallDuck(SceneObject prize, int number)
     {
-        var prize = booth.Group("Prize", at);
+        var place = prize.Group("Small duck", default, 120 * number).Group("Place", new(0, 0.2f, -Foot + 0.1f));
+        var duck = place.Moving("Tin", body, [tin[number], Palette.Brass]);
+        duck.LocalScale = new(0.4f);
+        return duck.Add<ClipPlayer>().Add(new AnimationClip("Fall").Turn("", (0, default), (0.35f, lying)));
+    }
+
+    private static (SceneObject Prize, SceneObject Glass) Prize(SceneObject fair, Vector3 at)
+    {
+        var prize = fair.Group("Prize", at);
         Tasers.Colour(prize, default, Won);
-        prize.Detail("Foot", Forms.Disc(0.72f, 0.08f, 40), Palette.WornBrass, new(0, 0.08f, 0));
+        prize.Detail("Foot", Forms.Disc(Foot, 0.08f, 40), Palette.WornBrass, new(0, 0.08f, 0));
         var glass = prize.Group("Glass");
         glass.Moving("Bell", Forms.Turned("Bell", 40, new(0.001f, 1.62f), new(0.45f, 1.5f), new(0.66f, 1.2f), new(0.68f, 0.08f)), Palette.Glass);
         glass.Barrier("Hold", new(-0.66f, 0, -0.66f), new(0.66f, 1.7f, 0.66f));
