@@ -167,9 +167,7 @@ public static class Winter
         (button.ignoreColorPlane, button.m_ignoreMaterialsSystem, button.delayBetween) = (true, true, 0);
         (button.m_pointLight!.Colour, button.m_pointLight.Intensity, button.m_pointLight.Range, button.m_pointLight.IsFixed) = (light, 0.9f, 2.6f, false);
         var burst = Burst(place, light);
-        var beacon = place.Group("Beacon");
-        Column(beacon, colour == XmasManager.BellType.RED ? redBeam : greenBeam);
-        beacon.SetActive(false);
+        var (beacon, _) = colour == XmasManager.BellType.RED ? Beacon(place, redBeam, Palette.Vermilion, light) : Beacon(place, greenBeam, Palette.Green, light);
         var voice = place.Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance, source.Volume) = (true, 4, 45, 0.8f));
         var made = place.Add<Bell>(made => (made.type, made.explosion, made.body, made.litMaterial) = (colour, burst, body, colour == XmasManager.BellType.RED ? litRed : litGreen));
         (made.beacon, made.voice, made.call) = (beacon, voice, AudioClip.Load("Sounds/Events/BellRight.ogg"));
@@ -236,26 +234,35 @@ public static class Winter
     }
 
     /// <summary>An amber light above the roofs, inactive at first. Sparks fly up in it as over a fire, so that nobody takes it for a bell's.</summary>
-    public static SceneObject FireBeacon(SceneObject parent)
+    public static Beacon FireBeacon(SceneObject parent)
     {
-        var beacon = parent.Group("Fire beacon");
-        new SceneObject("Sparks", Column(beacon, fireBeam)) { LocalPosition = new(0, 0.3f - BeaconFoot, 0), LocalAngles = new(-90, 0, 0) }.Add<ParticleSystem>(sparks =>
+        var (beacon, pillar) = Beacon(parent, fireBeam, Palette.Amber, Palette.AmberLight);
+        new SceneObject("Sparks", pillar) { LocalPosition = new(0, 0.3f - BeaconFoot, 0), LocalAngles = new(-90, 0, 0) }.Add<ParticleSystem>(sparks =>
         {
             (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime) = (new(0.5f, 0.5f, 0.2f), 90, 400, new(1.5f, 4));
             (sparks.Speed, sparks.Spread, sparks.Drag, sparks.Pull) = (new(1.5f, 4), 9, 0.2f, new(0, 0.9f, 0));
             (sparks.StartSize, sparks.EndSize, sparks.StartColour, sparks.EndColour) = (0.13f, 0.04f, Palette.Hex("FFB040") * 1.6f, Palette.Hex("FF4A08").WithAlpha(0));
         });
-        beacon.SetActive(false);
         return beacon;
     }
 
-    /// <summary>Goes to wherever the beacon is put.</summary>
-    private static SceneObject Column(SceneObject beacon, Material light)
+    /// <summary>Inactive at first.</summary>
+    private static (Beacon Beacon, SceneObject Pillar) Beacon(SceneObject parent, Material beam, Material star, Colour light)
     {
-        var column = beacon.Group("Column");
-        column.Add<GuidingLight>();
-        column.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [light], new(0, BeaconHeight / 2 - BeaconFoot, 0));
-        return column;
+        var place = parent.Group("Beacon");
+        var pillar = place.Group("Pillar");
+        pillar.Fine("Light", Shapes.Cylinder(BeaconRadius, BeaconHeight, 20), [beam], new(0, BeaconHeight / 2 - BeaconFoot, 0));
+        var guide = place.Group("Guide");
+        guide.Fine("Star", Shapes.Sphere(0.09f, 12), [star]);
+        guide.Add<LensFlare>(flare => (flare.Colour, flare.Brightness, flare.Radius) = (light, 1, 0.09f));
+        // It leaves them behind on its way.
+        guide.Add<ParticleSystem>(sparks =>
+        {
+            (sparks.Area, sparks.Rate, sparks.Capacity, sparks.Lifetime, sparks.Speed, sparks.Spread) = (new(0.12f), 40, 90, new(0.5f, 1.6f), new(0.05f, 0.3f), 180);
+            (sparks.Pull, sparks.StartSize, sparks.EndSize, sparks.StartColour, sparks.EndColour) = (new(0, -0.25f, 0), 0.05f, 0.01f, light * 1.6f, light.WithAlpha(0));
+        });
+        place.SetActive(false);
+        return (place.Add<Beacon>(made => (made.pillar, made.guide) = (pillar, guide.Add<GuidingLight>())), pillar);
     }
 
     private static Material Beam(string name, Colour light) =>

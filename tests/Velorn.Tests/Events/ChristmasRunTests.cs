@@ -13,11 +13,11 @@ public sealed class ChristmasRunTests : EventTest
         Robot.WalkTo(-3.2f, -12);
         player.Ring(player.Nearest(XmasManager.BellType.GREEN));
         Pass(0.1f);
-        Assert.Equal(XmasManager.BellType.GREEN, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Active).type);
+        Assert.Equal(XmasManager.BellType.GREEN, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Object.Active).type);
         player.Ring(player.Nearest(XmasManager.BellType.RED));
         // The next one of the new colour calls.
         Pass(0.1f);
-        Assert.Equal(XmasManager.BellType.RED, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Active).type);
+        Assert.Equal(XmasManager.BellType.RED, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Object.Active).type);
         Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.Instance.activeBellType));
         Assert.Equal(23, World.All<Bell>().Count());
         PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("XmasRowBroken")), 2);
@@ -95,7 +95,7 @@ public sealed class ChristmasRunTests : EventTest
         player.Ring(player.Nearest(XmasManager.BellType.GREEN));
         // All bells ring together, and nothing is written over it but the result.
         Pass(1);
-        Assert.Equal((24, 24), (World.All<Bell>().Count(), World.All<Bell>().Count(bell => bell.beacon!.Active)));
+        Assert.Equal((24, 24), (World.All<Bell>().Count(), World.All<Bell>().Count(bell => bell.beacon!.Object.Active)));
         Assert.False(InGameUIManager.Instance.notificationPanel.Object.Active);
         PassUntil(() => Menu.m_uiContext == MenuController.UIContext.LEADERBOARDS, 8);
         Robot.Pass(2);
@@ -121,15 +121,15 @@ public sealed class ChristmasRunTests : EventTest
             rung.OnBellActivated(rung.Get<InterrupteurController>());
             Pass(0.1f);
             var next = Called();
-            var (light, goal) = (next.Light!, next.beacon!.Position);
+            var (light, goal) = (next.beacon!.guide, next.beacon.Object.Position);
             Assert.True(Vector3.Distance(light.Place, goal) > 2, $"It is at {light.Place} already, on its way to {goal}");
             Pass(2);
-            Assert.Equal(0, Vector3.Distance(light.Object.Position, next.beacon.Position), 0.1f);
+            Assert.Equal(0, Vector3.Distance(light.Object.Position, next.beacon.Object.Position), 0.1f);
             Assert.Equal(bells == 0, Notice().Contains(Utils.GetLoc("Notification_XmasLight")));
             Pass(6);
         }
 
-        Bell Called() => World.All<Bell>().Single(one => one.beacon!.Active);
+        Bell Called() => World.All<Bell>().Single(one => one.beacon!.Object.Active);
 
         static string Notice() => InGameUIManager.Instance.notificationLabel.Text;
     }
@@ -146,8 +146,8 @@ public sealed class ChristmasRunTests : EventTest
         while (town.correctBellsCount < town.bellWinGoal - 1)
         {
             Assert.True(++stops < 120 && Player!.health.IsAlive, $"{town.correctBellsCount} bells after {stops} lights, at {Player!.Object.Position}");
-            var bell = World.All<Bell>().Single(one => one.beacon!.Active);
-            var light = bell.beacon!.Position;
+            var bell = World.All<Bell>().Single(one => one.beacon!.Object.Active);
+            var light = bell.beacon!.Object.Position;
             Report($"{PlayTimes.Current.Level:F0} s, {Player.health.Whole} health: from {Player.Object.Position:F1} to {light:F1}");
             Assert.True(InGameUIManager.Instance.pointersDisplay.Active || town.IsInSight(Player.view.Camera.Object.Position, light), "Nothing shows him the way");
             var metres = Vector3.Distance(light, Player.Object.Position);
@@ -159,7 +159,7 @@ public sealed class ChristmasRunTests : EventTest
             else
                 Assert.InRange(player.GoTowards(light, steps: 3), 0, 1.6f * metres + 2);
         }
-        Robot.LookAt(2 * Player!.Object.Position - World.All<Bell>().Single(one => one.beacon!.Active).beacon!.Position);
+        Robot.LookAt(2 * Player!.Object.Position - World.All<Bell>().Single(one => one.beacon!.Object.Active).beacon!.Object.Position);
         Pass(0.1f);
         Assert.True(InGameUIManager.Instance.pointersDisplay.Active);
         LeaveAndFindTheStoryAsItWas();

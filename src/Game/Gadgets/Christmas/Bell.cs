@@ -13,40 +13,35 @@ public sealed class Bell : Component
     public MeshRenderer? body;
     public Material? litMaterial;
 
-    /// <summary>A light to above the roofs and a quiet ringing, to be found by. The light may stand on the way to it.</summary>
-    public SceneObject? beacon;
+    /// <summary>A light and a quiet ringing, to be found by.</summary>
+    public Beacon? beacon;
     public AudioSource? voice;
     public AudioClip? call;
 
     private Material? usualMaterial;
     private float untilCall, pause = CallPause;
 
-    /// <param name="from">Where its light sets out. It stands at its place at once without one.</param>
+    /// <param name="from">Where the light that leads to it sets out. It stands at its place at once without one.</param>
     public void Call(bool state, Vector3? from = null)
     {
-        beacon?.SetActive(state);
+        beacon?.Object.SetActive(state);
         if (from is { } start)
-            Light?.ComeFrom(start);
+            beacon?.guide.ComeFrom(start);
     }
-
-    /// <summary>The light that one sees, which may still be on its way.</summary>
-    public GuidingLight? Light => beacon?.GetInChildren<GuidingLight>(includeInactive: true);
-
-    public void ShineAt(Vector3 place) => beacon?.Position = place;
 
     /// <summary>It rings again and again, with the others, and shines.</summary>
     public void RingOn(float after)
     {
         (untilCall, pause) = (after, FeastPause);
         Call(true);
-        ShineAt(Object.Position);
+        beacon?.Lead(Object.Position, Object.Position);
         LightUp(true);
     }
 
     protected override void OnFrame()
     {
         untilCall -= Time.Delta;
-        if (untilCall > 0 || beacon is not { Active: true })
+        if (untilCall > 0 || beacon is not { Object.Active: true })
             return;
         untilCall = pause;
         voice?.PlayOnce(call);

@@ -18,7 +18,7 @@ public sealed partial class XmasManager
     internal void BeginFeast()
     {
         isFeast = true;
-        fireBeacon?.SetActive(false);
+        fireBeacon?.Object.SetActive(false);
         foreach (var (i, bell) in World.All<Bell>(includeInactive: true).ToArray().Index())
         {
             bell.Object.SetActive(true);

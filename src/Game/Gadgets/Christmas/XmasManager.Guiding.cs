@@ -1,7 +1,7 @@
 namespace Velorn.Game.Gadgets;
 
 /// <summary>
-/// Leads to the next bell, and whoever is cold to the next fire: by a light at the next corner of the way, and at last at the
+/// Leads to the next bell, and whoever is cold to the next fire: by a small light at the next corner of the way, and at last at the
 /// place itself. While one looks elsewhere, or something hides the light, an arrow points to it.
 /// </summary>
 public sealed partial class XmasManager
@@ -12,8 +12,8 @@ public sealed partial class XmasManager
     /// <summary>The way through the whole level.</summary>
     public Lane? lane;
 
-    /// <summary>The light on the way to the next fire.</summary>
-    public SceneObject? fireBeacon;
+    /// <summary>For the next fire.</summary>
+    public Beacon? fireBeacon;
 
     /// <summary>Metres from which a bell in view may be the next one, whatever the way says, and the cosine of half the view.</summary>
     private const float Near = 14, InView = 0.85f;
@@ -60,17 +60,17 @@ public sealed partial class XmasManager
         if (next.Exists())
         {
             var stop = WayTo(next.Object.Position, BellSize);
-            next.ShineAt(stop);
+            next.beacon?.Lead(stop, next.Object.Position);
             if (stop != next.Object.Position)
                 TellOfLight();
             arrows.Add(new(stop, next.type == BellType.RED ? Theme.Vermilion : Theme.Green, 1, !IsInSight(eye.Position, stop)));
         }
         var fire = IsFreezing && player.health.Points < Cold ? NextFire() : null;
-        fireBeacon?.SetActive(fire != null);
+        fireBeacon?.Object.SetActive(fire != null);
         if (fire != null)
         {
             var stop = WayTo(fire.Object.Position, FireSize);
-            fireBeacon?.Position = stop;
+            fireBeacon?.Lead(stop, fire.Object.Position);
             arrows.Add(new(stop, Theme.Amber, 1.3f, !IsInSight(eye.Position, stop), BesideOther, "Flame"));
         }
         InGameUIManager.Instance.PointTo([.. arrows]);
@@ -116,7 +116,7 @@ public sealed partial class XmasManager
     private void CallFrom(Bell? bell)
     {
         // From the bell that was rung it goes ahead to the next one.
-        var from = next.Exists() ? next.Light?.Place : null;
+        var from = next.Exists() ? next.beacon?.guide.Place : null;
         if (next.Exists())
             next.Call(false);
         next = bell;
