@@ -62,6 +62,8 @@ internal sealed class Loop
                 InGameUIManager.Instance.TickPlaceTask();
         });
         var change = flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(made => (made.m_avoidPlayer, made.wayOut) = (flight, machine.Door.Object));
+        var flats = Flats.Build(way, museum);
+        change.onTransformed.ToPlayer(player => flats.Fall(way.ToLocal(player.Object.Position).X));
         (flight.m_museumCorridor, flight.m_museumLights, flight.m_museumDoor) = (museum.Hall, museum.Lights, museum.EndWall);
         flight.m_museumCorridorEntryDoor = door.Object;
         (flight.m_scifiCorridor, flight.m_scifiDoor, flight.m_endRoom) = (machine.Object, machine.Door.Object, cell);
