@@ -54,6 +54,8 @@ internal sealed class Loop
         AtTheCell.onEnter.Add(machine.Tiles.m_edge!, nameof(SceneObject.SetActive), false);
 
         var flight = Box.Flees();
+        // Dark walls swallow more of it than of the green.
+        flight.redLightColor *= 2;
         flight.onFirstFlight.FinishesTask("LoopEnding_CorridorStart", "Flight");
         Box.onFirstPickup.Listen(() =>
         {
