@@ -16,7 +16,7 @@ internal sealed class Flats : Component
 
     private static readonly AudioClip slides = AudioClip.Load("Sounds/Devices/WallSlides.ogg");
 
-    private readonly List<(SceneObject Flat, Vector3 At, float Lean)> flats = [];
+    private readonly List<(SceneObject Flat, Vector3 At, float Yaw, float Lean)> flats = [];
     private float sinceLight, from;
 
     public static Flats Build(SceneObject way, Museum museum)
@@ -49,7 +49,7 @@ internal sealed class Flats : Component
         flat.Detail("Wall", Shapes.Box(wide, High, Thick), Museum.WallPaint, new(0, High / 2, 0));
         flat.Detail("Foot", Shapes.Box(wide, 0.42f, Thick + 0.04f), Palette.DarkTeal, new(0, 0.21f, 0));
         flat.Detail("Line", Shapes.Box(wide, 0.04f, Thick + 0.05f), Palette.WornBrass, new(0, 0.44f, 0));
-        flats.Add((flat, at, flats.Count % 2 == 0 ? Leans : -Leans));
+        flats.Add((flat, at, yaw, flats.Count % 2 == 0 ? Leans : -Leans));
         return flat;
     }
 
@@ -65,7 +65,7 @@ internal sealed class Flats : Component
         var before = sinceLight;
         sinceLight += Time.Delta;
         var areLeft = false;
-        foreach (var (flat, at, lean) in flats)
+        foreach (var (flat, at, yaw, lean) in flats)
         {
             var begins = Waits + MathF.Abs(at.X - from) / Spreads;
             var falls = MathF.Max(0, sinceLight - begins);
@@ -73,7 +73,7 @@ internal sealed class Flats : Component
                 flat.Get<AudioSource>()?.Play();
             var sunk = Pull / 2 * falls * falls;
             flat.LocalPosition = at - new Vector3(0, sunk, 0);
-            flat.LocalAngles = flat.LocalAngles with { Z = lean * falls };
+            flat.LocalAngles = new(0, yaw, lean * falls);
             areLeft |= sunk < 2 * High;
         }
         if (!areLeft)
