@@ -66,7 +66,8 @@ public static partial class LightBeams
         mirror.rotateSounds = [turn];
         // Its words must not hide where the mirror looks.
         var button = Switches.Button(stand, new Vector3(0, 0.6f, StandWidth), 0, mirror.Object).WithWordsAbove();
-        button.delayBetween = 1;
+        // Neither position is "on": its ring only tells that it can be turned, and the light itself whether it stands right.
+        (button.delayBetween, button.onColor) = (1, InterrupteurController.ColorType.CYAN);
         Switches.Reach(button, new Vector3(0, 0.32f, -StandWidth), new Vector3(0.8f, 1.7f, 1.2f));
         return button;
     }
