@@ -28,6 +28,8 @@ public sealed partial class LightLaserController
     /// <summary>Whether that mirror turns the light now.</summary>
     public bool IsTurnedBy(LightMirrorController mirror) => activated && touchedLightMirrors.Exists(one => one.Mirror == mirror);
 
+    private bool IsTurnedByHand => touchedLightMirrors.Exists(one => one.Mirror.Get<BlocScript>() is { activated: true });
+
     /// <summary>Traces the light to its end. Returns the receiver there, if any.</summary>
     private InterrupteurController? Trace()
     {

@@ -12,6 +12,13 @@ public sealed partial class LightLaserController : KineEventTarget
     /// <summary>Seconds until the lit receiver is activated.</summary>
     private float m_wait;
 
+    /// <summary>
+    /// Seconds for which a mirror in the player's hands must keep the light on a receiver before that counts: he may want to put it down
+    /// himself.
+    /// </summary>
+    private const float HoldTime = 2;
+    private float held;
+
     private LineRenderer? line;
 
     public bool activated;
@@ -134,10 +141,10 @@ public sealed partial class LightLaserController : KineEventTarget
         }
         if (m_currentSwitchInActivation == null && found is { activated: false, laserOnly: true, ignoreLaser: true })
         {
-            (m_currentSwitchInActivation, m_wait) = (found, touchSwitchDelay);
+            (m_currentSwitchInActivation, m_wait, held) = (found, touchSwitchDelay, 0);
             SetSwitchActivableState(false);
         }
-        if (m_currentSwitchInActivation == null || (m_wait -= Time.Delta) > 0)
+        if (m_currentSwitchInActivation == null || IsTurnedByHand && (held += Time.Delta) < HoldTime || (m_wait -= Time.Delta) > 0)
             return;
         (m_currentlyActivatedSwitch, m_currentSwitchInActivation) = (m_currentSwitchInActivation, null);
         if (!m_currentlyActivatedSwitch.activated)

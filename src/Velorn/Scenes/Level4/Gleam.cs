@@ -1,8 +1,8 @@
 namespace Velorn.Scenes.Level4;
 
 /// <summary>
-/// Shows that the light jumps from the mirror that the player has brought: there it flares up, and the first time the whole beam
-/// does, with a sound.
+/// Shows that the light jumps from the mirror that the player has brought: there it flares up. Once he has put it down in its place, or the
+/// window begins to wake, the whole beam does, with a sound.
 /// </summary>
 internal sealed class Gleam : Component
 {
@@ -13,11 +13,12 @@ internal sealed class Gleam : Component
 
     private LightLaserController lamp = null!;
     private BlocScript mirror = null!;
+    private InterrupteurController window = null!;
     private SceneObject flare = null!;
     private AudioSource voice = null!;
     private float width, left = Wonder;
 
-    public static void Build(SceneObject room, LightLaserController lamp, BlocScript mirror)
+    public static void Build(SceneObject room, LightLaserController lamp, BlocScript mirror, InterrupteurController window)
     {
         var flare = mirror.Object.Group("Gleam");
         flare.Shine(default, LightBeams.Gleam, 2.6f, 4.5f, 0.2f).IsFixed = false;
@@ -25,7 +26,7 @@ internal sealed class Gleam : Component
         flare.SetActive(false);
         room.Add<Gleam>(made =>
         {
-            (made.lamp, made.mirror, made.flare) = (lamp, mirror, flare);
+            (made.lamp, made.mirror, made.window, made.flare) = (lamp, mirror, window, flare);
             made.voice = mirror.Object.Group("Chime").Add<AudioSource>(source => (source.Is3D, source.MaxDistance, source.Volume) = (true, 14, 0.5f));
         });
     }
@@ -35,7 +36,7 @@ internal sealed class Gleam : Component
         var isLit = (mirror.activated || mirror.IsInPlace) && lamp.IsTurnedBy(mirror.Get<LightMirrorController>()!);
         flare.SetActive(isLit);
         var beam = lamp.Get<LineRenderer>()!;
-        if (!isLit || left <= 0)
+        if (!isLit || left <= 0 || left == Wonder && !mirror.IsInPlace && lamp.Waking(window) == 0)
             return;
         if (left == Wonder)
         {
