@@ -35,7 +35,9 @@ internal sealed class Aviary
         ExplainDeath(room, checkpoint);
         // The log can't be taken out of the room.
         Cubes.Veil(room, new(0, 0, 0.02f), 0, Memory.DoorWidth, Memory.DoorHeight);
-        ToyBalance.Build(room, new(-1.5f, 0, 3.1f));
+        var toy = new Vector3(-1.5f, 0, 3.1f);
+        ToyBalance.Build(room, toy);
+        ToyWords.Build(room, toy + new Vector3(0, 1, 0), "Aviary2");
         var balance = new Balance(room, Middle);
         lamp.Object.Add<DimsNearPan>(dims => (dims.lamp, dims.pan) = (lamp, balance.Pan));
         balance.HangLog(new(-4.9f, 0, Radius - 0.4f));
@@ -45,7 +47,7 @@ internal sealed class Aviary
         balance.LogIsFree.RewordsTask("Room3c", Warned);
         balance.Plate.onDropEvent.RewordsTask("Room3c", "Birds");
         BuildFind(room);
-        room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1", "Aviary2");
+        room.Says(new(-1.6f, 0, 1.4f), new(1.6f, 2, 2.4f), "Aviary1");
         room.Hint("AviaryLog1", new(-3, 0, 2), new(3, 3, 10), balance.CageIsOpen, (balance.LogIsFree, "AviaryLog2"));
         room.LeftBehind().Silences("Aviary1", "Aviary2");
         // Also while he is still on his way up: he wakes where it ends.
