@@ -27,6 +27,7 @@ public sealed class PuzzleHints(Controls player)
         ["IMG_CH4_Beam_Solution_1"] = (1, "IMG_CH4_Beam_Solution_1"),
         ["MissingMirror"] = (3, "MissingMirror2"),
         ["MissingMirror2"] = (2, "IMG_CH4_Beam_Solution_2"),
+        ["MissingMirrorTaken"] = (2, "IMG_CH4_Beam_Solution_2"),
         ["IMG_CH4_Beam_Solution_2"] = (1, "IMG_CH4_Beam_Solution_2"),
     };
 
