@@ -33,7 +33,7 @@ internal static partial class HallOfMirrors
 
     private static (LightLaserController, LooseMirror) BuildFirst(SceneObject level, Vector3 place, SceneObject below)
     {
-        var room = Room.Build(level, "Hall of mirrors", place, new(Width, Height, Length), look, Memory.WayOut(Side.East, Between));
+        var room = Room.Build(level, "Hall of mirrors", place, new(Width, Height, Length), look with { Ceiling = null }, Memory.WayOut(Side.East, Between));
         Memory.Wainscot(room, new(-Width / 2, Length), new(Width / 2, Length));
         Memory.Wainscot(room, new(Width / 2, 0), new(-Width / 2, 0));
         Memory.Wainscot(room, new(-Width / 2, 0), new(-Width / 2, Length));
@@ -53,7 +53,7 @@ internal static partial class HallOfMirrors
         lever.Object.Name = "LightLaser";
         lever.usableOnce = true;
 
-        var door = Memory.Door(room, new(Width / 2 + T, 0, Between), 90);
+        var door = Memory.Door(room, new(Width / 2 + T, 0, Between), 90, slides: true);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var receiver = LightBeams.Receiver(room, At(3, 0.14f), 0);
         // Stays open, because the player interrupts the light on his way there.
@@ -88,10 +88,20 @@ internal static partial class HallOfMirrors
             mirror.Object.LocalAngles += new Vector3(0, 90, 0);
     }
 
-    /// <summary>The ceiling with the open hatch, and the fallen lid.</summary>
+    /// <summary>The ceiling with the open hatch and what one sees of the attic through it, and the fallen lid.</summary>
     private static void BuildHatchAbove(SceneObject room, Vector3 at)
     {
-        room.Fine("Hole", Shapes.Plane(1.9f, 1.9f), [Palette.SoftAmber], at + new Vector3(0, Height - 0.01f, 0), new(180, 0, 0));
+        const float Hole = 1.9f, Attic = 4.4f, High = 2.6f, Floor = Height + T;
+        // A wall that lies down, with the hatch as its opening.
+        var ceiling = room.Group("Ceiling", new(-Width / 2 - T, Height + T / 2, -T));
+        ceiling.LocalAngles = new(90, 0, 0);
+        Wall.Build(ceiling, "Ceiling", default, new(Width + 2 * T, 0), 0, Length + 2 * T, Memory.DarkPaper, T, new Opening(at.X + Width / 2 + T, at.Z + T - Hole / 2, Hole, Hole));
+        var attic = Room.Build(room, "Attic above", at + new Vector3(0, Floor, -Attic / 2), new(Attic, High, Attic), Memory.Look with { Floor = null, Ceiling = Natural.DarkWood });
+        foreach (var z in (ReadOnlySpan<float>)[0.9f, 2.2f, 3.5f])
+            attic.Detail("Rafter", Shapes.Box(Attic, 0.2f, 0.14f), Natural.Wood, new(0, High - 0.1f, z));
+        attic.Shine(new(1.2f, 1.2f, Attic / 2), Palette.AmberLight, 1.6f, 5, 0.4f);
+        // Nobody flies back.
+        attic.Barrier("No way back", new(-Hole / 2, 0, (Attic - Hole) / 2), new(Hole / 2, 0.3f, (Attic + Hole) / 2));
         room.Beam(at + new Vector3(0, Height - 0.1f, 0), at, Palette.AmberLight, 4, 7, 50, 0.6f);
         LeanLid(room, At(0, at.Z + 1.95f));
     }
