@@ -50,6 +50,9 @@ public sealed class HandMirrorTests : GameTest
         Player.Object.Position = new Vector3(9, 1.02f, 9) - new Vector3(1, 0, 1) * 1.4f * MathF.Sqrt(0.5f);
         Player.view.Yaw = 45 + askew;
         Player.view.Pitch = 0;
+        // In the hands it counts only after a while: he may want to put it down.
+        Pass(2);
+        Assert.False(far.activated);
         Pass(2.5f);
         Assert.True(isLit == far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
     }
@@ -97,7 +100,7 @@ public sealed class HandMirrorTests : GameTest
         Player.Object.Position = new Vector3(8 + x, 1.02f, 8 + z);
         Player.view.Yaw = 45 + askew;
         Player.view.Pitch = pitch;
-        Pass(3);
+        Pass(5);
         Assert.True(far.activated, $"mirror at {mirror.Position}, light through {string.Join(' ', lamp.Get<LineRenderer>()!.Points)}");
         // Who turns away takes it along.
         Player.view.Yaw += 180;
@@ -131,7 +134,7 @@ public sealed class HandMirrorTests : GameTest
             Assert.Equal((true, false), (Player.belongings.HoldsCube, far.activated));
         }
         Player.Object.Position += new Vector3(0.4f, 0, 0.3f);
-        Pass(2);
+        Pass(4);
         Assert.True(far.activated);
     }
 
@@ -147,7 +150,7 @@ public sealed class HandMirrorTests : GameTest
 
         Player.SetInCameraTransition(true);
         Player.view.Head.Position = new Vector3(10, 1.8f, 12);
-        Pass(2.5f);
+        Pass(4);
         Assert.Equal(0, Vector3.Distance(mirror.Position, place.Position), 0.02f);
         Assert.True(far.activated);
         Player.SetInCameraTransition(false);

@@ -33,6 +33,8 @@ public sealed class MirrorTests : YardTest
             Assert.Equal(i + 3, Corners);
             Assert.False(door.open);
             Use(buttons[i], 1.5f);
+            // The light tells whether it stands right, and not its button.
+            Assert.NotEqual(true, buttons[i].Get<InterrupteurController>()!.greenPlane?.Enabled);
         }
         Assert.Equal(5, Corners);
         Pass(0.6f);
