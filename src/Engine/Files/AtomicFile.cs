@@ -17,7 +17,8 @@ public static class AtomicFile
 
     /// <param name="isPrivate">Other users of this computer can't read it.</param>
     /// <param name="write">Writes the content, piece by piece. It may read again what it wrote; if it throws, the old file stays.</param>
-    public static void Write(string path, Action<Stream> write, bool isPrivate = false)
+    /// <param name="isSpare">It can be made again, so nobody waits for the disk. After a power cut it may be damaged.</param>
+    public static void Write(string path, Action<Stream> write, bool isPrivate = false, bool isSpare = false)
     {
         path = RealFile.At(path);
         var aside = path + ".new";
@@ -28,7 +29,7 @@ public static class AtomicFile
             using (var file = new FileStream(aside, Options(isPrivate)))
             {
                 write(file);
-                file.Flush(flushToDisk: true);
+                file.Flush(flushToDisk: !isSpare);
             }
             Replace(path, aside);
         }

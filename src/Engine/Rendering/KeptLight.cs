@@ -40,8 +40,9 @@ public sealed class KeptLight(string folder)
             using var content = new SealedWriter(file);
             write(content);
             content.Seal();
-        });
-        foreach (var old in new DirectoryInfo(folder).GetFiles("*" + Ending).OrderByDescending(file => file.LastWriteTimeUtc).Skip(MostFiles))
+        }, isSpare: true);
+        // Also what was begun when the game was closed.
+        foreach (var old in new DirectoryInfo(folder).GetFiles("*" + Ending + "*").OrderByDescending(file => file.LastWriteTimeUtc).Skip(MostFiles))
             old.Delete();
         return true;
     }, _ => { }, error => Log.Warn($"Light cannot be kept for the next time: {error.Message}"));
