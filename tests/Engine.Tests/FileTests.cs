@@ -144,6 +144,22 @@ public sealed class FileTests : IDisposable
         Assert.NotNull(next);
     }
 
+    [Fact]
+    public void Whoever_starts_the_game_again_while_it_still_ends_gets_in()
+    {
+        var first = FolderHold.Take(folder, out _);
+        AppDomain.CurrentDomain.FirstChanceException += End;
+        using var next = FolderHold.Take(folder, out _, patience: 20);
+        Assert.NotNull(next);
+
+        // The first attempt has failed.
+        void End(object? domain, FirstChanceExceptionEventArgs failure)
+        {
+            AppDomain.CurrentDomain.FirstChanceException -= End;
+            first?.Dispose();
+        }
+    }
+
     [Theory]
     [InlineData("Custom_Level_0.lvl", true)]
     [InlineData("Ma carte 2.lvl", true)]

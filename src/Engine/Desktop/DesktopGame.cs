@@ -11,6 +11,9 @@ public static class DesktopGame
     private const string WidthKey = "Window_Width";
     private const string HeightKey = "Window_Height";
 
+    /// <summary>Whoever has just closed the game may start it again while the last one still writes its files, for so many seconds.</summary>
+    private const float LongestEnd = 2;
+
     /// <summary>How long a minimised game sleeps between two frames, in seconds.</summary>
     private const float MinimisedPause = 0.1f;
 
@@ -23,7 +26,7 @@ public static class DesktopGame
     public static int Run(string title, Action<World> start, Action<World, bool> refuse)
     {
         Terminal.Follow();
-        using var hold = FolderHold.Take(DataFolder.Path, out var isOfOtherUser);
+        using var hold = FolderHold.Take(DataFolder.Path, out var isOfOtherUser, LongestEnd);
         if (hold == null)
             Log.Error(isOfOtherUser ? "The data folder belongs to another user of this computer." : "The game is already running with this data folder.");
         using var ended = new ManualResetEventSlim();

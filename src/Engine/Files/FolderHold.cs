@@ -5,13 +5,32 @@ public sealed class FolderHold : IDisposable
 {
     private const string Name = "InUse";
 
+    /// <summary>Seconds between two attempts.</summary>
+    private const float Pause = 0.05f;
+
     private readonly FileStream? file;
 
     private FolderHold(FileStream? file) => this.file = file;
 
     /// <summary>Read-only folders can't be locked, and need no protection.</summary>
+    /// <param name="patience">So many seconds it waits for another program that may just be ending.</param>
     /// <returns>Null when somebody else has it: another program, or another user of this computer, whose lock can't even be opened.</returns>
-    public static FolderHold? Take(string folder, out bool isOfOtherUser)
+    public static FolderHold? Take(string folder, out bool isOfOtherUser, float patience = 0)
+    {
+        var left = patience;
+        while (true)
+        {
+            var hold = TryTake(folder, out isOfOtherUser);
+            if (hold != null || isOfOtherUser || left <= 0)
+                return hold;
+            Thread.Sleep(TimeSpan.FromSeconds(Pause));
+            left -= Pause;
+        }
+    }
+
+    public void Dispose() => file?.Dispose();
+
+    private static FolderHold? TryTake(string folder, out bool isOfOtherUser)
     {
         isOfOtherUser = false;
         var path = Path.Combine(folder, Name);
@@ -28,8 +47,6 @@ public sealed class FolderHold : IDisposable
             return new FolderHold(null);
         }
     }
-
-    public void Dispose() => file?.Dispose();
 
     private static bool IsHeldElsewhere(Exception error)
     {
