@@ -17,8 +17,8 @@ internal sealed class FramePacing
     private double last;
     private double leftOut;
 
-    /// <summary>The pictures that the window's display shows in a second at most, as long as each lasts as now. 0 if unknown.</summary>
-    public float ShownRate => known.RefreshRate / rhythm.Refreshes;
+    /// <summary>That of the window's display; 0 if unknown.</summary>
+    public float RefreshRate => known.RefreshRate;
 
     /// <summary>The last frame took longer than it may.</summary>
     public bool IsLate { get; private set; }
