@@ -22,7 +22,7 @@ public sealed class KeptLight(string folder)
                 return false;
             using (var file = File.OpenHandle(path))
                 read(new SealedReader(file));
-            File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+            KeepLonger(path);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
@@ -46,6 +46,18 @@ public sealed class KeptLight(string folder)
             old.Delete();
         return true;
     }, _ => { }, error => Log.Warn($"Light cannot be kept for the next time: {error.Message}"));
+
+    private static void KeepLonger(string path)
+    {
+        try
+        {
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // In a folder that nobody may change, nothing is deleted either.
+        }
+    }
 
     private string PathOf(string fingerprint) => Path.Combine(folder, fingerprint + Ending);
 }
