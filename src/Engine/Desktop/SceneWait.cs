@@ -15,7 +15,7 @@ internal sealed class SceneWait
     private readonly DesktopWindow window;
 
     private float built;
-    private long lastShown, lastLook;
+    private long lastShown;
 
     public SceneWait(World world, SceneRenderer scene, InterfaceRenderer pages, DesktopWindow window)
     {
@@ -57,10 +57,6 @@ internal sealed class SceneWait
     /// <summary>The first pictures of a scene are prepared while they are drawn, which takes seconds where the device is slow with shaders.</summary>
     private void StopWhenClosed()
     {
-        var now = Environment.TickCount64;
-        if (now - lastLook < Pause)
-            return;
-        lastLook = now;
         window.NoticeClosing();
         if (world.HasQuit)
             throw new OperationCanceledException("Nobody will see this picture");
