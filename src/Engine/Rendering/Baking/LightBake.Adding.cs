@@ -242,26 +242,30 @@ internal sealed partial class LightBake
         // Each point looked into a few ways only; together with its neighbours it has looked into all. They are added up along the
         // rows first, then across them, and five rows are enough at a time. Lamps that flicker bring this up in every frame, so it
         // must not ask for new memory.
-        const int rows = 5;
+        const int rows = Pattern + 1;
         var layout = surface.Layout;
         var lent = ArrayPool<Vector4>.Shared.Rent((rows + 1) * layout.Width);
+        Span<float> shares = stackalloc float[rows];
         foreach (var patch in layout.Patches)
         {
             var known = 0;
             var row = lent.AsSpan(rows * layout.Width, patch.Width);
             for (var y = 0; y < patch.Height; y++)
             {
-                for (; known <= Math.Min(patch.Height - 1, y + 2); known++)
+                var (from, to) = Around(y, patch.Height);
+                for (; known <= to; known++)
                 {
                     LookUp(surface.First + (patch.Top + known) * layout.Width + patch.Left, row);
                     AddNeighbours(row, lent.AsSpan(known % rows * layout.Width, patch.Width));
                 }
+                for (var v = from; v <= to; v++)
+                    shares[v - from] = ShareOf(v, y, patch.Height);
                 var first = surface.First + (patch.Top + y) * layout.Width + patch.Left;
                 for (var x = 0; x < patch.Width; x++)
                 {
                     var sum = Vector4.Zero;
-                    for (var v = Math.Max(0, y - 2); v <= Math.Min(patch.Height - 1, y + 2); v++)
-                        sum += lent[v % rows * layout.Width + x] * (Math.Abs(v - y) == 2 ? 0.5f : 1);
+                    for (var v = from; v <= to; v++)
+                        sum += lent[v % rows * layout.Width + x] * shares[v - from];
                     gathered[first + x] = sum.W == 0 ? LookUp(first + x) : sum.AsVector3() / sum.W;
                 }
             }
@@ -269,21 +273,34 @@ internal sealed partial class LightBake
         ArrayPool<Vector4>.Shared.Return(lent);
     }
 
-    /// <summary>Adds two neighbours on either side to each point of a row.</summary>
+    /// <summary>The neighbours that a point shares with, along a row or across it: two on either side.</summary>
+    private static (int From, int To) Around(int at, int count) => (Math.Max(0, Math.Min(at - 2, count - Pattern)), Math.Min(count - 1, Math.Max(at + 2, Pattern - 1)));
+
+    /// <summary>
+    /// What one of them counts. The outermost look the same ways, so they share. Beyond the rim there are none, and those that look the
+    /// same ways on this side count in their place: else the rim would be blotchy.
+    /// </summary>
+    private static float ShareOf(int neighbour, int at, int count)
+    {
+        return Near(neighbour - at) + (neighbour < Pattern ? Near(neighbour - Pattern - at) : 0) + (neighbour >= count - Pattern ? Near(neighbour + Pattern - at) : 0);
+
+        static float Near(int apart) => Math.Abs(apart) switch { 0 or 1 => 1, 2 => 0.5f, _ => 0 };
+    }
+
+    /// <summary>Adds its neighbours to each point of a row.</summary>
     private static void AddNeighbours(ReadOnlySpan<Vector4> row, Span<Vector4> sums)
     {
         for (var x = 0; x < row.Length; x++)
         {
-            var sum = row[x];
-            if (x > 0)
-                sum += row[x - 1];
-            if (x + 1 < row.Length)
-                sum += row[x + 1];
-            // The outermost look the same ways, so they share.
-            if (x > 1)
-                sum += row[x - 2] * 0.5f;
-            if (x + 2 < row.Length)
-                sum += row[x + 2] * 0.5f;
+            if (x >= 2 && x + 2 < row.Length)
+            {
+                sums[x] = row[x] + row[x - 1] + row[x + 1] + (row[x - 2] + row[x + 2]) * 0.5f;
+                continue;
+            }
+            var (from, to) = Around(x, row.Length);
+            var sum = Vector4.Zero;
+            for (var other = from; other <= to; other++)
+                sum += row[other] * ShareOf(other, x, row.Length);
             sums[x] = sum;
         }
     }

@@ -59,7 +59,38 @@ internal sealed partial class LightBake
                     LookAround(obstacles, surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x, x, y);
             }
             FindStandIns(surface, patch);
+            ShareOpenness(surface, patch);
         }
+    }
+
+    /// <summary>Each point looked into a few ways only, so it takes the mean of those around it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void ShareOpenness(BakedSurface surface, LightPatch patch)
+    {
+        var width = surface.Layout.Width;
+        var first = surface.First + patch.Top * width + patch.Left;
+        var found = new float[patch.Width * patch.Height];
+        for (var y = 0; y < patch.Height; y++)
+        {
+            var (top, bottom) = Around(y, patch.Height);
+            for (var x = 0; x < patch.Width; x++)
+            {
+                var (left, right) = Around(x, patch.Width);
+                var (sum, all) = (0f, 0f);
+                for (var v = top; v <= bottom; v++)
+                {
+                    for (var u = left; u <= right; u++)
+                    {
+                        var other = first + v * width + u;
+                        var share = standIns[other] == 0 ? ShareOf(v, y, patch.Height) * ShareOf(u, x, patch.Width) : 0;
+                        (sum, all) = (sum + share * open[other], all + share);
+                    }
+                }
+                found[y * patch.Width + x] = all == 0 ? open[first + y * width + x] : sum / all;
+            }
+        }
+        for (var i = 0; i < found.Length; i++)
+            open[first + i / patch.Width * width + i % patch.Width] = found[i];
     }
 
     private void ShineAll(BakedSurface surface, IEnumerable<BakedLamp> all, Obstacles obstacles) =>
