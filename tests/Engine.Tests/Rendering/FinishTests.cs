@@ -204,6 +204,24 @@ public sealed class FinishTests
         }
     }
 
+    /// <summary>The legs of a horse go by. Each picture is compared with the one four before, and both may have a leg there.</summary>
+    [Fact]
+    public void What_comes_again_in_time_leaves_no_speck_while_the_eye_rests()
+    {
+        using var scene = new DrawnScene();
+        (scene.World.Stage.Quality.HasBloom, scene.World.Stage.Quality.EdgeSamples) = (false, 1);
+        Show(Shapes.Box(9, 9, 0.1f), Plain(Colour.White), new Vector3(0, 0, 2));
+        var leg = Show(Shapes.Box(0.4f, 0.4f, 0.4f), Plain(Colour.Black));
+        for (var i = 0; i < 24; i++)
+        {
+            var isThere = i is 12 or 16;
+            leg.Enabled = isThere;
+            scene.Draw(1);
+            if (i > 4)
+                Assert.Equal(isThere ? 0 : 1, scene.At(0, 0).G, 0.04f);
+        }
+    }
+
     /// <summary>The edge of a door that opens: its light is in each picture elsewhere.</summary>
     [Fact]
     public void A_thin_line_that_moves_is_whole_while_the_eye_rests()

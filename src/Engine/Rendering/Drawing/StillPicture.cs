@@ -20,7 +20,13 @@ internal sealed class StillPicture
     private const byte Moved = 64;
 
     /// <summary>Of 255: from there on the mean needs smoothing.</summary>
-    private const byte Much = 64;
+    private const byte Much = 32;
+
+    /// <summary>
+    /// By so much less has a pixel changed the next time, at least. What goes by may cover it again in just the picture that is compared
+    /// with the one that it covered before, and in none between: that would not be a change, and leave a speck.
+    /// </summary>
+    private const byte Forgotten = 24;
 
     /// <summary>In pixels from the middle. No two are in the same row or column.</summary>
     private static readonly Vector2[] shifts = [new(-0.125f, -0.375f), new(0.375f, -0.125f), new(0.125f, 0.375f), new(-0.375f, 0.125f)];
@@ -102,6 +108,8 @@ internal sealed class StillPicture
     public void Merge(int first, int end, Span<uint> merged)
     {
         var isFull = earlier >= shifts.Length;
+        // At first it is only guessed, and forgotten at once.
+        var forgotten = Vector128.Create(earlier >= 2 * shifts.Length ? Forgotten : byte.MaxValue);
         // There are none yet of those that are still to come.
         uint[] a = Of(0), b = Of(1), c = Of(2), d = Of(3);
         byte[] changedOwn = changes[own], changedA = changes[0], changedB = changes[Math.Min(1, earlier)], changedC = changes[Math.Min(2, earlier)], changedD = changes[Math.Min(3, earlier)];
@@ -112,7 +120,8 @@ internal sealed class StillPicture
             // Most of what rests is exactly the same, and so is the mean.
             if (isFull && pixels == Read(before, from) && EightOf(changing, at) == 0)
                 continue;
-            EightOf(changedOwn, at) = isFull ? Changed(pixels, Read(before, from), Leeway) : ChangedSinceLast(from);
+            var changed = Vector128.CreateScalar(isFull ? Changed(pixels, Read(before, from), Leeway) : ChangedSinceLast(from)).AsByte();
+            EightOf(changedOwn, at) = Vector128.Max(changed, Vector128.SubtractSaturate(ChangeOf(changedOwn, at), forgotten)).AsUInt64()[0];
             var change = Vector128.Max(Vector128.Max(ChangeOf(changedA, at), ChangeOf(changedB, at)), Vector128.Max(ChangeOf(changedC, at), ChangeOf(changedD, at)));
             EightOf(changing, at) = change.AsUInt64()[0];
             Vector256<byte> ofA = Read(a, from), ofB = Read(b, from), ofC = Read(c, from), ofD = Read(d, from);
@@ -122,12 +131,15 @@ internal sealed class StillPicture
                 // What moved away is not around any more. What rests may be.
                 var (least, most) = Around(now, from);
                 (ofA, ofB, ofC, ofD) = (Within(ofA, least, most), Within(ofB, least, most), Within(ofC, least, most), Within(ofD, least, most));
+                // Half of it counts in full, so that it does so for a while.
+                change = Vector128.AddSaturate(change, change);
                 left = Mixed(left, MeanLeft(ofA, ofB, ofC, ofD), ForEachPart(change));
                 right = Mixed(right, MeanRight(ofA, ofB, ofC, ofD), ForEachPart((change.AsUInt64() >> 32).AsByte()));
                 if (isFull)
                 {
                     // It is nowhere else in the last ones: of a thin line, the mean would leave dashes.
                     var moved = Vector128.CreateScalar(Changed(pixels, Read(before, from), Moved)).AsByte();
+                    moved = Vector128.AddSaturate(moved, moved);
                     left = Mixed(left, Vector256.WidenLower(pixels), ForEachPart(moved));
                     right = Mixed(right, Vector256.WidenUpper(pixels), ForEachPart((moved.AsUInt64() >> 32).AsByte()));
                 }
@@ -171,7 +183,7 @@ internal sealed class StillPicture
         most = Vector256.Max(most, (most.AsUInt32() >> 16).AsByte());
         most = Vector256.SubtractSaturate(Vector256.Max(most, (most.AsUInt32() >> 8).AsByte()), Vector256.Create(leeway));
         // All of it is reached soon.
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 2; i++)
             most = Vector256.AddSaturate(most, most);
         return Vector256.Narrow(Vector256.Narrow(most.AsUInt32() & Vector256.Create(255u), default), default).AsUInt64()[0];
     }
