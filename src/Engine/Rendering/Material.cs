@@ -108,6 +108,12 @@ public sealed class Material(string name = "")
     /// <summary>How much of a sharp sun's light shines through to the other side: thin cloth, leaves.</summary>
     public float LetsThrough { get; set; }
 
+    /// <summary>
+    /// Every edge of a sharp sun's shadows is soft on it: for walls that a low sun grazes, on which some would look like saws. Where there
+    /// is no graphics card, it takes a tenth longer to draw.
+    /// </summary>
+    public bool HasFineShadows { get; set; }
+
     /// <summary>Drawn from behind as well.</summary>
     public bool IsTwoSided { get; set; }
 

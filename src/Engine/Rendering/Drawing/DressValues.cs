@@ -15,7 +15,7 @@ internal sealed unsafe class DressValues : IDisposable
         ["emission"] = (2, "xyzw"),
         ["probePlace"] = (3, "xyz"), ["probeStrength"] = (3, "w"),
         ["probeLow"] = (4, "xyz"), ["probeBlur"] = (4, "w"),
-        ["probeHigh"] = (5, "xyz"),
+        ["probeHigh"] = (5, "xyz"), ["sunLooks"] = (5, "w"),
         ["lampPlace"] = (6, ""),
         ["lampLight"] = (10, ""),
         ["lampAim"] = (14, ""),

@@ -57,6 +57,7 @@ uniform float hazeHere; // how thick it is at the eye's height
 uniform float hazeThins; // with each metre above that
 uniform vec4 sunSlope; // how the map's depths change across it on what faces there, and how little may face the light
 uniform vec2 sunRing; // how far around a place its shadow is looked up on the map
+uniform float sunLooks; // how often at least: an edge that runs from one place to the other is missed by two
 #endif
 
 out vec4 picture;
@@ -165,7 +166,7 @@ void main()
         across = vec2(-across.y, across.x);
         looks += 2.0;
     }
-    while (looks < 4.0 && open > 0.0 && open < 2.0);
+    while (looks < 4.0 && (looks < sunLooks || open > 0.0 && open < 2.0));
     open /= looks;
     vec3 sun = sunLight * (sunny * max(open, isFar));
     diffuse += sun;

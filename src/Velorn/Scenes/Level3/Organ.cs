@@ -30,6 +30,9 @@ internal static class Organ
     /// <summary>The notes of the masts from left to right, as steps of the scale.</summary>
     private static readonly int[] skyline = [1, 2, 3, 1, 4, 3, 2, 0];
 
+    /// <summary>Of the wall that the sun grazes: the roof and the pipes throw long shadows on it.</summary>
+    private static readonly Material grazed = Grazed();
+
     private static readonly Material haze = new("Haze") { Shading = Shading.Decal, Colour = Palette.Hex("D9E6E6").WithAlpha(0.94f), IsTwoSided = true };
 
     /// <param name="door">How far to the right the entrance is.</param>
@@ -40,7 +43,7 @@ internal static class Organ
         Skyline.House(room, "Court", new(0, 0, (Long + T + Balcony) / 2), new(2 * (Half + T), Long + T + Balcony));
         Wall.Build(room, "North wall", new(-Half, Long + T / 2), new(Half, Long + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half));
         Wall.Build(room, "West wall", new(-Half - T / 2, 0), new(-Half - T / 2, Long + T), 0, High, Skyline.Chalk);
-        Wall.Build(room, "East wall", new(Half + T / 2, 0), new(Half + T / 2, Long + T), 0, High, Skyline.Chalk, T, Doorway.Opening(TerminalHut.Door));
+        Wall.Build(room, "East wall", new(Half + T / 2, 0), new(Half + T / 2, Long + T), 0, High, grazed, T, Doorway.Opening(TerminalHut.Door));
         foreach (var (from, to) in (ReadOnlySpan<(Vector2, Vector2)>)[(new(-Half, 0), new(-Half, Long)), (new(-Half, Long), new(-0.95f, Long)), (new(0.95f, Long), new(Half, Long)),
             (new(Half, Long), new(Half, TerminalHut.Door + 1)), (new(Half, TerminalHut.Door - 1), new(Half, 0))])
             Wall.Skirt(room, from, to);
@@ -88,6 +91,13 @@ internal static class Organ
         var played = room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
         // The pipes are behind him then, and the open gate before him.
         played.WakesAt(room, new Vector3(0, 1, Long - 2.6f));
+    }
+
+    private static Material Grazed()
+    {
+        var chalk = Skyline.Chalk.Copy();
+        chalk.HasFineShadows = true;
+        return chalk;
     }
 
     /// <summary>To somebody who guesses, and has not looked over the wall yet.</summary>
