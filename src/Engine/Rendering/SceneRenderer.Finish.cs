@@ -126,7 +126,7 @@ public sealed partial class SceneRenderer
         shader.Set("brightness", stage.Quality.Brightness);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         if (isSmaller)
-            smaller!.EnlargeTo(0, context.Width, context.Height);
+            smaller!.ScaleTo(0, context.Width, context.Height);
     }
 
     private void DrawBloom(Picture picture)

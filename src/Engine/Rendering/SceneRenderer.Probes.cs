@@ -8,6 +8,9 @@ public sealed unsafe partial class SceneRenderer
 {
     private const float LeastSmoothness = 0.45f;
 
+    /// <summary>Up to that side, software drawing has time for several pixels in place of one.</summary>
+    private const int CoarseSide = 64;
+
     private sealed class ProbeView
     {
         public uint Texture;
@@ -146,17 +149,19 @@ public sealed unsafe partial class SceneRenderer
             // The sides of a cube are seen from outside, mirrored.
             IsUpsideDown = Vector3.Dot(Vector3.Cross(right, up), ahead) < 0,
         };
-        if (probePicture?.Width != probeSide)
+        // A lamp is only a few pixels of a coarse picture, and would be a white block in a mirror: these are the mean of four each.
+        var drawnSide = context.IsSoftware && probeSide > CoarseSide ? probeSide : probeSide * 2;
+        if (probePicture?.Width != drawnSide)
         {
             probePicture?.Dispose();
-            probePicture = new Picture(gl, probeSide, probeSide);
+            probePicture = new Picture(gl, drawnSide, drawnSide);
         }
         probePicture.Use();
         ClearAll(Colour.Black);
         seenByProbe.Clear();
         stage.Gather(eye.ToPicture, eye.Place, Layers.All, 0.02f, seenByProbe);
         seenByProbe.RemoveAll(static one => !one.IsFixed);
-        DrawView(WithoutHidden(seenByProbe), withSky: true, probeSide);
+        DrawView(WithoutHidden(seenByProbe), withSky: true, drawnSide);
         CopyTo(view);
         view.IsReady |= ++view.SidesDone == sides.Length;
     }
@@ -170,7 +175,7 @@ public sealed unsafe partial class SceneRenderer
         if (probeTarget == 0)
             (probeTarget, probeSource) = (gl.GenFramebuffer(), gl.GenFramebuffer());
         Attach(FramebufferTarget.Framebuffer, probeTarget, level: 0);
-        probePicture!.CopyTo(probeTarget);
+        probePicture!.ScaleTo(probeTarget, probeSide, probeSide);
         for (var (level, side) = (1, probeSide / 2); side > 0; level++, side /= 2)
         {
             Attach(FramebufferTarget.ReadFramebuffer, probeSource, level - 1);

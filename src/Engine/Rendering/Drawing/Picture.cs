@@ -87,8 +87,8 @@ internal sealed unsafe class Picture : IDisposable
     /// <summary>Copies the colours onto another target of the same size.</summary>
     public void CopyTo(uint other) => Copy(target, other, Width, Height);
 
-    /// <summary>Copies the colours onto a larger target.</summary>
-    public void EnlargeTo(uint other, int width, int height) => Copy(target, other, width, height);
+    /// <summary>Copies the colours onto a larger target, or one of half the size.</summary>
+    public void ScaleTo(uint other, int width, int height) => Copy(target, other, width, height);
 
     private void Copy(uint from, uint to, int width, int height, ClearBufferMask what = ClearBufferMask.ColorBufferBit)
     {
