@@ -50,7 +50,12 @@ internal sealed class StainedWindow
 
     private static readonly Material asleep = new("Sleeping window") { Colour = Palette.Hex("5A5668"), Texture = picture, TextureScale = new(1 / 3f, 1 / Height), Smoothness = 0.8f };
 
-    private static readonly Material awake = new("Waking window") { Colour = Palette.Hex("101010"), Emission = Colour.White * 1.15f, EmissionMap = picture, TextureScale = new(1 / 3f, 1 / Height), HasReflections = false };
+    private static readonly Material awake = new("Waking window")
+    {
+        Colour = Colour.Black, Emission = Colour.White * 1.15f, EmissionMap = picture, TextureScale = new(1 / 3f, 1 / Height),
+        // The lamp before it must not shine on it: its colours would be lost in a grey haze.
+        Smoothness = 0, HasReflections = false, HasHighlights = false,
+    };
 
     private static readonly Material stirring = new("Stirring window") { Shading = Shading.Glow, Colour = Colour.Black, Texture = picture, TextureScale = new(1 / 3f, 1 / Height) };
 
