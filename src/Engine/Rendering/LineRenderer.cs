@@ -24,6 +24,9 @@ public sealed class LineRenderer : Component
     /// <summary>The glow's width, in line widths.</summary>
     public float Glow { get; set; } = 3f;
 
+    /// <summary>All solid things hide it, also those behind it, as if it were drawn on the sky.</summary>
+    public bool IsOnSky { get; set; }
+
     /// <summary>The glow fades away behind the first point, for beams that begin in the open: else it is cut off there in a straight line.</summary>
     public bool FadesIn { get; set; }
 

@@ -68,7 +68,10 @@ public sealed partial class SceneRenderer
                 ribbons.Quad([before - sideFrom, from - sideFrom, from + sideFrom, before + sideFrom], uvs, startColour with { W = 0 }, startColour);
             }
         }
+        if (line.IsOnSky)
+            gl.DepthRange(1, 1);
         ribbons.Draw();
+        gl.DepthRange(0, 1);
 
         // A beam's glow is wide enough from afar. Others would break into dashes.
         float HalfWidth(float along, Vector3 at) =>

@@ -56,6 +56,21 @@ public sealed class DrawingTests
         AssertIs(isSeen ? green : Colour.Black, scene.At(0, 0));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_line_on_the_sky_never_crosses_a_thing(bool isOnSky)
+    {
+        using var scene = new DrawnScene();
+        Show(Shapes.Box(1, 1, 0.04f), Plain(Colour.Black));
+        var line = new SceneObject("Orbit").Add<LineRenderer>();
+        line.SetPoints(new(-2, 0, -0.5f), new(2, 0, -0.5f));
+        (line.StartWidth, line.EndWidth, line.Material, line.IsOnSky) = (0.2f, 0.2f, new Material { Shading = Shading.Decal, Colour = green }, isOnSky);
+        scene.Draw();
+        AssertIs(isOnSky ? Colour.Black : green, scene.At(0, 0));
+        AssertIs(green, scene.At(0.7f, 0));
+    }
+
     [Fact]
     public void A_grey_surface_looks_the_same_with_its_bumps_in_one_picture()
     {

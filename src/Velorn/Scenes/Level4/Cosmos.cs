@@ -11,7 +11,7 @@ internal sealed class Cosmos
     /// <summary>How far before the window's wall he is when he steps through.</summary>
     private const float Crossing = 0.35f;
 
-    private const float HaloWidth = 6.4f;
+    private const float HaloWidth = 6.4f, MoonSize = 0.3f;
 
     /// <summary>Relative to the way in.</summary>
     private static readonly Vector3 sun = new(-21, 4.4f, 0);
@@ -123,7 +123,7 @@ internal sealed class Cosmos
             way[i] = middle + new Vector3(sin, 0, cos) * away;
         }
         var planet = Field.Group($"Planet {number + 1}", way[0]);
-        planet.Moving("Ball", Shapes.Sphere(size, 32), grounds[number]);
+        planet.Moving("Ball", Shapes.Sphere(size, 64), grounds[number]);
         Roamers.Glides(planet, speed, way[1..]).tolerance = MathF.Min(2, away * 0.2f);
 
         // Their circles always face whoever looks up to them, so that no moon hides behind its planet.
@@ -133,12 +133,12 @@ internal sealed class Cosmos
         // The last one of the outermost planet keeps to itself, over its ball.
         var alone = number == planets.Length - 1 ? 1 : 0;
         if (alone > 0)
-            AddMoon(plane, new(0, 0, -1.55f * size), 0.3f, moonlight[number]);
+            AddMoon(plane, new(0, 0, -1.55f * size), moonlight[number]);
         for (var i = 0; i < moons - alone; i++)
         {
             var circle = plane.Group("Moon's way");
             circle.LocalAngles = new(0, i * 360f / (moons - alone), 0);
-            AddMoon(circle, new(0, 0, size * 1.8f + 0.45f), 0.3f, moonlight[number]);
+            AddMoon(circle, new(0, 0, size * 1.8f + 0.45f), moonlight[number]);
             circle.Add<Rotate>(turning => (turning.world, turning.speed) = (false, new(0, 26 - 4 * number, 0)));
         }
     }
@@ -152,11 +152,11 @@ internal sealed class Cosmos
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / Sides);
             circle[i] = new Vector3(sin, 0, cos) * radius;
         }
-        var orbit = Field.Group("Line of light", middle).Add<LineRenderer>(made => (made.Material, made.IsLocal, made.StartWidth, made.EndWidth) = (line, true, 0.07f, 0.07f));
+        var orbit = Field.Group("Line of light", middle).Add<LineRenderer>(made => (made.Material, made.IsLocal, made.StartWidth, made.EndWidth, made.IsOnSky) = (line, true, 0.07f, 0.07f, true));
         orbit.SetPoints(circle);
     }
 
-    private static void AddMoon(SceneObject planet, Vector3 at, float size, Material light) => planet.Moving("Moon", Shapes.Sphere(size, 20), light, at);
+    private static void AddMoon(SceneObject planet, Vector3 at, Material light) => planet.Moving("Moon", Shapes.Sphere(MoonSize, 40), light, at);
 
     /// <summary>The other side of the window, in a frame of light, through which he returns.</summary>
     private SceneObject BuildFrame()
@@ -234,18 +234,44 @@ internal sealed class Cosmos
     /// <summary>From afar, one sees nothing through the doorway but floorboards, and it would seem to be shut with them.</summary>
     private static readonly Material homeLight = new("Light from home") { Shading = Shading.Glow, Colour = Colour.Black, IsTwoSided = true };
 
-    private static readonly Material[] grounds =
-        [.. Hues.Select((hue, i) => Ground(hue, 31 + 2 * i))];
-
-    /// <summary>In the hue of their planet, so that one sees whose they are.</summary>
-    private static readonly Material[] moonlight =
-        [.. ((ReadOnlySpan<string>)["FFC2A0", "A8F0F4", "FFF0C8", "D8BCFF"]).ToArray().Select(colour => Palette.Glowing("Moon", Palette.Hex(colour), 0.85f))];
-
-    private static Material Ground(Colour colour, int seed) => Surfaces.Make("Planet " + seed, (u, v) =>
+    /// <summary>Dark plains, and round dents with a bright rim.</summary>
+    private static readonly Surfaces craters = Surfaces.Make("Moon", (u, v) =>
     {
-        var bands = TileNoise.Cloud(u, v, 3, 5, seed);
+        const int Count = 26;
+        var (away, round) = (MathF.Sin(MathF.PI * v), 0.8f + 0.35f * TileNoise.Cloud(u, v, 3, 3, 5) * MathF.Sin(MathF.PI * v));
+        var height = 0f;
+        for (var i = 0; i < Count; i++)
+        {
+            var (x, y, size) = (TileNoise.Hash(i, 1, 8), 0.12f + 0.76f * TileNoise.Hash(i, 2, 8), 0.02f + 0.05f * TileNoise.Hash(i, 3, 8));
+            // Twice as long around as from pole to pole, and shorter towards them.
+            var apart = new Vector2(MathF.IEEERemainder(u - x, 1) * 2 * away, v - y).Length() / size;
+            var rim = Smoothing.SmoothStep(1.35f, 1, apart) * Smoothing.SmoothStep(0.6f, 1, apart);
+            var floor = Smoothing.SmoothStep(1, 0.6f, apart);
+            (round, height) = (round * (1 - 0.22f * floor + 0.15f * rim), height + size * (0.12f * rim - 0.2f * floor));
+        }
+        return new SurfacePoint(round, height, 0.5f);
+    });
+
+    private static readonly Material[] grounds =
+        [.. Hues.Select((hue, i) => OnBall(planets[i].Size, Ground(31 + 2 * i), new Material("Planet") { Colour = hue, Smoothness = 0.2f, HasReflections = false }))];
+
+    /// <summary>In the hue of their planet, so that one sees whose they are. They glow a little: those in the shade count too.</summary>
+    private static readonly Material[] moonlight = [.. ((ReadOnlySpan<string>)["FFC2A0", "A8F0F4", "FFF0C8", "D8BCFF"]).ToArray().Select(colour =>
+        OnBall(MoonSize, craters, new Material("Moon") { Colour = Palette.Hex(colour) * 0.7f, Emission = Palette.Hex(colour) * 0.36f, Smoothness = 0.1f, HasReflections = false }))];
+
+    /// <summary>Clouds in bands. At both poles, where a ball's texture meets in one point, there are none.</summary>
+    private static Surfaces Ground(int seed) => Surfaces.Make("Planet " + seed, (u, v) =>
+    {
+        var bands = TileNoise.Cloud(u, v, 3, 5, seed) * MathF.Sin(MathF.PI * v);
         return new SurfacePoint(0.8f + 0.55f * bands, bands * 0.02f, 0.5f);
-    }).Dress(new Material("Planet") { Colour = colour, Smoothness = 0.2f, HasReflections = false }, 3);
+    });
+
+    /// <summary>The texture lies once around it.</summary>
+    private static Material OnBall(float size, Surfaces surface, Material material)
+    {
+        surface.Dress(material).TextureScale = new Vector2(0.5f, 1) / (MathF.PI * size);
+        return material;
+    }
 
     /// <summary>An eye that is always as far from the player.</summary>
     private sealed class WalksAlong : Component
