@@ -126,9 +126,29 @@ public static class Natural
             // The youngest are the smallest.
             var size = leaf * (1 - 0.5f * down / length) * (0.8f + 0.5f * TileNoise.Hash((int)(down * 50), seed));
             var (away, side, stem) = (new Vector3(sin, -0.6f, cos) * 0.24f * size, new Vector3(cos, 0, -sin) * 0.085f * size, At(down));
-            build.Polygon(stem, stem + away * 0.45f + side, stem + away, stem + away * 0.45f - side);
-            build.Polygon(stem, stem + away * 0.45f - side, stem + away, stem + away * 0.45f + side);
+            var facing = Vector3.Normalize(Vector3.Cross(away, side));
+            AddLeaf(build, stem, away, side, facing.Y < 0 ? -facing : facing);
         }
+    }
+
+    /// <summary>A pointed leaf, folded along its middle, so that one half is lighter. From afar it is flat and has four corners.</summary>
+    /// <param name="along">From its foot to its tip.</param>
+    /// <param name="side">From its middle to its edge.</param>
+    /// <param name="facing">From where both its sides are lit.</param>
+    public static void AddLeaf(MeshBuilder build, Vector3 foot, Vector3 along, Vector3 side, Vector3 facing)
+    {
+        var fold = Vector3.Normalize(Vector3.Cross(along, side)) * (0.4f * side.Length());
+        build.From(Seen.Near);
+        foreach (var half in (ReadOnlySpan<Vector3>)[side, -side])
+        {
+            var light = Vector3.Normalize(facing + Vector3.Normalize(half) * 0.4f);
+            build.TwoSided(At(foot, light), At(foot + along * 0.2f + half * 0.78f + fold, light), At(foot + along * 0.5f + half + fold, light), At(foot + along - fold, light));
+        }
+        build.From(Seen.Afar, off: 0.4f * side.Length());
+        build.TwoSided(At(foot, facing), At(foot + along * 0.45f + side, facing), At(foot + along, facing), At(foot + along * 0.45f - side, facing));
+        build.From(Seen.Always);
+
+        int At(Vector3 corner, Vector3 light) => build.Vertex(corner, light, default);
     }
 
     /// <summary>

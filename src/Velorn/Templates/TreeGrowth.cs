@@ -2,7 +2,8 @@ namespace Velorn.Templates;
 
 /// <summary>Generates trees: each branch splits into thinner and shorter ones, and the last ones have leaves.</summary>
 /// <param name="Leaves">Of each twig.</param>
-public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int Forks, int Leaves, float LeafSize, float Crown)
+/// <param name="IsNear">One stands right under its leaves: they are round, and each hangs on a stalk.</param>
+public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int Forks, int Leaves, float LeafSize, float Crown, bool IsNear = false)
 {
     /// <summary>Leaves hang around this height of their mesh's place, so that a crown can grow out of the stem.</summary>
     public const float CrownHeight = 3;
@@ -68,6 +69,13 @@ public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int F
             // Those that look down are never black: they are lit as if they looked more aside than down.
             normal = Vector3.Normalize(normal with { Y = MathF.Max(normal.Y, -0.5f * new Vector2(normal.X, normal.Z).Length()) });
             int At(Vector3 corner) => leaves.Vertex(corner, normal, default);
+            if (IsNear)
+            {
+                var foot = place - long2;
+                leaves.From(Seen.Near).TwoSided(At(middle - wide * 0.05f), At(middle + wide * 0.05f), At(foot));
+                Natural.AddLeaf(leaves, foot, long2 * 2, wide, normal);
+                continue;
+            }
             leaves.From(Seen.Near);
             var tip = At(place + long2);
             leaves.TwoSided(At(place - long2), At(place - wide), tip, At(place + wide));

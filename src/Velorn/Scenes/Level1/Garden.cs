@@ -10,6 +10,9 @@ internal static class Garden
     private static readonly Colour sun = Palette.Hex("FFF0D8");
     private static readonly Vector3 middle = new(24.2f, 0, 33);
 
+    /// <summary>A crown has one light for all its leaves. These look as if the sun from the opening above found its way to them.</summary>
+    private static readonly Material sunlit = new("Leaf in the sun") { Colour = Palette.Hex("C4CC6A") * 1.3f, Smoothness = 0.3f };
+
     public static void Build(SceneObject level)
     {
         var room = level.Group("Garden", middle);
@@ -81,12 +84,12 @@ internal static class Garden
     /// <summary>A tree that leans towards the daylight.</summary>
     private static void BuildTree(SceneObject room)
     {
-        var growth = new TreeGrowth(new(0.16f, 1, -0.1f), 1.9f, 0.12f, Forks: 4, Leaves: 12, LeafSize: 0.1f, Crown: 0.42f);
+        var growth = new TreeGrowth(new(0.16f, 1, -0.1f), 1.9f, 0.12f, Forks: 4, Leaves: 12, LeafSize: 0.1f, Crown: 0.42f, IsNear: true);
         var (wood, leaves) = growth.Grow();
         var tree = room.Group("Tree", new(-1.25f, 0.14f, 0.55f));
         tree.Detail("Wood", wood, Natural.Bark);
         foreach (var (i, crown) in leaves.Index())
-            tree.Detail("Leaves", crown, i == 1 ? Palette.Leaf : Natural.Grass, new(0, TreeGrowth.CrownHeight, 0)).Swaying(0.01f, -TreeGrowth.CrownHeight);
+            tree.Detail("Leaves", crown, i switch { 0 => sunlit, 1 => Palette.Leaf, _ => Natural.Grass }, new(0, TreeGrowth.CrownHeight, 0)).Swaying(0.01f, -TreeGrowth.CrownHeight);
         tree.Barrier("Stem", new(-0.12f, 0, -0.12f), new(0.16f, 2, 0.12f));
         // Whoever jumps beside it meets the thick branches with his head, not with his eyes.
         var branches = new SceneObject("Branches", tree) { Layer = GameLayers.PlayerCollisionOnly };
