@@ -62,7 +62,7 @@ public sealed class WorldPage : Component
         var (width, height) = ((int)MathF.Ceiling(Width * PixelsPerUnit), (int)MathF.Ceiling(Height * PixelsPerUnit));
         if (Texture == null || Texture.Width != width || Texture.Height != height)
         {
-            Texture = new RenderTexture(Math.Max(1, width), Math.Max(1, height)) { Name = Path };
+            Texture = new RenderTexture(Math.Max(1, width), Math.Max(1, height)) { Name = Path, Crispness = 0.5f };
             Display.Background = Background;
             Display.Invalidate();
             madeAt = World.Stage.Looks;

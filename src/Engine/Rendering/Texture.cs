@@ -59,6 +59,9 @@ public class Texture
     /// </summary>
     public bool FadesAway { get; init; } = true;
 
+    /// <summary>So many times as fine as usual where it is seen smaller than it is, as a logarithm of 2: letters stay crisp.</summary>
+    public float Crispness { get; init; }
+
     /// <summary>The pixels; null when the picture only exists where it is drawn.</summary>
     public byte[]? Pixels => pixels ?? make?.Invoke();
 

@@ -95,6 +95,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
         {
             BuildMipmaps(texture);
         }
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -texture.Crispness);
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);

@@ -34,7 +34,7 @@ internal static class Film
         room.Dust(new(-2.5f, 0.2f, 1), new(3, 2.8f, 9), Palette.Hex("FFE2B4"));
 
         var words = new SceneObject("Words", room, active: false) { LocalPosition = new(3.9f, 2.44f, Window), LocalAngles = new(0, 90, 0), LocalScale = new(0.0022f) };
-        words.Add<WorldPage>(page => (page.Width, page.Height) = (520, 140));
+        words.Add<WorldPage>(page => (page.Width, page.Height, page.PixelsPerUnit) = (520, 140, 2));
         // So narrow that the wings of the window leave it free from the first picture on.
         var label = words.AddLabel("Text", "", new(520, 140));
         (label.Font, label.FontSize, label.Colour, label.Overflow) = (Theme.DisplayFont, 82, Palette.Hex("3A3126"), TextOverflow.Shrink);
