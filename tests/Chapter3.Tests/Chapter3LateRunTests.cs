@@ -167,7 +167,9 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData("Signals", 32.5f, 3, 55.5f, 6, 89)]
     [InlineData("Lightways", 0, 0, -9, 0, 50)]
     [InlineData("Lightways", 3.5f, 0, 7, 3.5f, 42)]
+    [InlineData("Lightways", -6.4f, 4, -13.4f, 0, 50)]
     [InlineData("Organ", 0, 0, 4.7f, 0, 100.7f)]
+    [InlineData("Organ", 0, 4.12f, 12.2f, 0, 100.7f)]
     [InlineData("Dynamos", -8, 0, 22, -18, 22)]
     [InlineData("Dynamos2", 0, 0, 34, 0, 46)]
     public void NobodyFliesPast(string checkpoint, float x, float y, float z, float toX, float toZ)
@@ -191,6 +193,58 @@ public sealed class Chapter3LateRunTests : GameTest
             robot.Pass(0.1f);
             Assert.True(!player.Exists() || Left() > 4, $"He gets there, to {player.Object.Position}");
         }
+    }
+
+    /// <summary>On a ledge he could wait until the tank is full, and fly over the roof.</summary>
+    [Theory]
+    [InlineData(-6.7f)]
+    [InlineData(-4)]
+    [InlineData(1.2f)]
+    [InlineData(6.4f)]
+    public void NothingHoldsWhoeverFliesUpTheGlassHousesFront(float x)
+    {
+        foreach (var z in (ReadOnlySpan<float>)[-1.6f, -0.5f])
+        {
+            // Beside the house he may have fallen into the clouds.
+            Load("Lightways");
+            var (player, house) = (robot.Player.Object, World.Find("LevelDesign/Lightways")!);
+            player.Position = house.ToWorld(new(x, 10, z));
+            robot.Face(new(player.Position.X, player.Position.Z + 10));
+            robot.Press(Robot.Actions.MoveForwards, 1);
+            robot.Pass(2);
+            var place = house.ToLocal(player.Position);
+            Assert.True(place.Y < 3, $"He stands at {place}");
+        }
+    }
+
+    /// <summary>Neither to the cube nor out into the open.</summary>
+    [Theory]
+    [InlineData(-10)]
+    [InlineData(20)]
+    public void NobodyFliesUnderTheGlassHousesPanes(float toX)
+    {
+        Load("Lightways");
+        var (player, house) = (robot.Player.Object, World.Find("LevelDesign/Lightways")!);
+        player.Position = house.ToWorld(new(3.5f, -3, 14));
+        var goal = house.ToWorld(new(toX, 0, 14));
+        robot.Face(new(goal.X, goal.Z));
+        robot.Grip.Hold(Robot.Actions.Jump, true);
+        robot.Press(Robot.Actions.MoveForwards, 1.5f);
+        Assert.InRange(house.ToLocal(player.Position).X, 0.1f, Lightways.Half);
+    }
+
+    /// <summary>Wherever he comes down, he has the court's task and wakes at its door.</summary>
+    [Fact]
+    public void WhoeverComesOverAWallIsInTheCourt()
+    {
+        Load("Lightways");
+        var court = World.Find("LevelDesign/Organ")!;
+        robot.Player.Object.Position = court.ToWorld(new(-3, 6, 10));
+        robot.Pass(2);
+        Assert.Equal("Organ", GameProgress.Checkpoint.Value);
+        Assert.Equal("Task_Level3_Organ", InGameUIManager.Instance.CurrentTask);
+        Load("Organ");
+        Assert.InRange(World.Find("LevelDesign/Organ")!.ToLocal(robot.Player.Object.Position).Z, 0.5f, 2);
     }
 
     /// <summary>Two machines are not enough: who stamps about on the hatch stays above it.</summary>

@@ -66,20 +66,23 @@ public static class Windows
     }
 
     /// <summary>Only the gleams, before a pane that exists already. They look against the z axis.</summary>
-    public static void Gleams(SceneObject parent, Vector3 at, Vector2 size, float yaw = 0)
+    /// <param name="size">Of one pane.</param>
+    /// <param name="panes">So many stand side by side, their middle at that place.</param>
+    public static void Gleams(SceneObject parent, Vector3 at, Vector2 size, float yaw = 0, int panes = 1)
     {
         var build = new MeshBuilder();
-        AddGleams(build, size, 0);
+        for (var i = 0; i < panes; i++)
+            AddGleams(build, size, 0, (i - (panes - 1) / 2f) * size.X);
         parent.Fine("Gleams", build.Build("Gleams", isMeasured: false), [etched], at, new(0, yaw, 0));
     }
 
-    private static void AddGleams(MeshBuilder build, Vector2 size, float z)
+    private static void AddGleams(MeshBuilder build, Vector2 size, float z, float middle = 0)
     {
         const float Slant = 0.55f;
         var (low, high) = (-0.3f * size.Y, 0.34f * size.Y);
         foreach (var (x, wide) in (ReadOnlySpan<(float, float)>)[(-0.3f, 0.09f), (-0.17f, 0.03f), (0.16f, 0.06f)])
         {
-            var (left, lean) = (x * size.X, (high - low) * Slant);
+            var (left, lean) = (middle + x * size.X, (high - low) * Slant);
             build.Polygon(new(left + lean, high, z), new(left + lean + wide * size.X, high, z), new(left + wide * size.X, low, z), new(left, low, z));
         }
     }

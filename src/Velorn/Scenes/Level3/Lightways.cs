@@ -25,11 +25,16 @@ internal static class Lightways
     /// <summary>Like ground glass, a little darker than the clouds.</summary>
     private static readonly Material dullGlass = new("Dull glass") { Shading = Shading.Decal, Colour = Palette.Hex("6F9098").WithAlpha(0.5f), IsTwoSided = true };
 
+    private static readonly Material dullWall = new("Dull wall") { Shading = Shading.Decal, Colour = Palette.Hex("5F828B").WithAlpha(0.8f), IsTwoSided = true };
+
     /// <summary>Seven sliding walls, behind the board with the rings.</summary>
     private const float FirstWall = 22.2f, WallsApart = 1.25f;
 
     /// <summary>The board hangs beside the funnel, so that whoever aims at its ring sees where the cube goes.</summary>
     private const float BoardAt = 20.6f;
+
+    /// <summary>Its panes and their posts go down into the clouds: nobody gets round them from below.</summary>
+    private const float Under = Skyline.Cloud - 3;
 
     /// <summary>The lower end of the chutes that take the cube up and let it fall again.</summary>
     private const float Drop = 4.9f;
@@ -84,7 +89,7 @@ internal static class Lightways
         room.Says(new(-4, 0, 3), new(4, 3, 4), "Lightways1");
         Tasers.Colour(room, new(CubeLane - 2.4f, 0, Far + 2.2f), ColorPack.ColorPackType.DARK_PURPLE);
         // Its gables and the harbour's gate stand before what would show through the glass.
-        room.ShowsInsideLater(new(0.1f - Half, -4.5f, 0), new(Half - 0.1f, High + 0.1f, Length));
+        room.ShowsInsideLater(new(0.1f - Half, Under - 0.1f, 0), new(Half - 0.1f, High + 0.1f, Length));
         return at + new Vector3(0, 0, Length + T);
     }
 
@@ -100,8 +105,6 @@ internal static class Lightways
         BuildBoard(room);
         AddRing(room, people, isFront: false);
         var ring = AddRing(room, things, isFront: true);
-        // The first shot only lights it: nobody drops the cube by accident before he has seen what the ring does.
-        ring.m_onActivate.Listen(things.Wake);
         return (things, ring);
     }
 
@@ -113,8 +116,14 @@ internal static class Lightways
         {
             wall.speedMultiplier = 0.3f;
             wall.Object.Get<AudioSource>()!.MaxDistance = 60;
+            // Here is no floor for them to come out of, and their brass would dazzle whoever looks back over the sunken walls.
+            while (wall.Object.FindChild("Sill") is { } sill)
+                sill.DestroyNow();
         }
-        BuildSign(walls.walls[^1].Object.FindChild("Wall")!);
+        var first = walls.walls[^1].Object.FindChild("Wall")!;
+        // Without it their braces, one behind the other, look like the edges of a tunnel.
+        first.Moving("Dull pane", Shapes.Box(5.9f, High + 0.7f, 0.01f), dullWall, new(0, (High + 1) / 2, 0.1f));
+        BuildSign(first);
         BuildRails(room);
         return walls;
     }
@@ -155,6 +164,8 @@ internal static class Lightways
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             room.Block("Side pane", new(side * Half - 0.03f, -1, 0), new(side * Half + 0.03f, High, Length), Palette.Glass, 0);
+            room.Block("Lower pane", new(side * Half - 0.03f, Under, Near), new(side * Half + 0.03f, -1, Far), Palette.Glass, 0);
+            Windows.Gleams(room, new(side * (Half - 0.04f), High / 2, Length / 2), new(Bay, High), side * 90, panes: 10);
             room.Fine("Side sill", Shapes.BevelledBox(0.24f, 0.3f, Length, 0.02f), [Palette.Bone], new(side * Half, -0.162f, Length / 2));
             room.Fine("Eaves", Shapes.BevelledBox(0.24f, 0.24f, Length, 0.02f), [Palette.Bone], new(side * Half, High, Length / 2));
         }
@@ -163,8 +174,9 @@ internal static class Lightways
         for (var i = 0; i <= 10; i++)
         {
             ribs.Box(new(0, High + 0.05f, i * Bay), new(2 * Half, 0.1f, 0.06f));
+            var foot = i * Bay is > Near and < Far ? Under : 0;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                ribs.Box(new(side * Half, High / 2, i * Bay), new(Rib, High, Rib));
+                ribs.Box(new(side * Half, (High + foot) / 2, i * Bay), new(Rib, High - foot, Rib));
         }
         foreach (var x in (ReadOnlySpan<float>)[-Half / 2, 0, Half / 2])
             ribs.Box(new(x, High + 0.05f, Length / 2), new(Rib, Rib, Length));
@@ -173,14 +185,14 @@ internal static class Lightways
         BuildGables(room);
 
         // The cube's lane, closed on all sides.
-        room.Block("Pane", new(-0.03f, -1.4f, Near), new(0.03f, High, Far), Palette.Glass, 0);
-        room.Block("End pane", new(-Half, 0, Far - 0.03f), new(0, High, Far + 0.03f), Palette.Glass, 0);
+        room.Block("Pane", new(-0.03f, Under, Near), new(0.03f, High, Far), Palette.Glass, 0);
+        BuildWindow(room, -Half, Near);
+        BuildWindow(room, -Half, Far);
         var posts = new MeshBuilder();
         for (var i = 0; i <= 8; i++)
             posts.Box(new(0, High / 2, float.Lerp(Near, Far, i / 8f)), new(0.05f, High, 0.05f));
-        posts.Box(new(0, 0.02f, (Near + Far) / 2), new(0.12f, 0.1f, Far - Near)).Box(new(-Half / 2, 0.03f, Far), new(Half, 0.06f, 0.12f));
+        posts.Box(new(0, 0.02f, (Near + Far) / 2), new(0.12f, 0.1f, Far - Near));
         room.Fine("Posts", posts.Build("Posts", isMeasured: false), [Palette.Brass]);
-        BuildWindow(room, -Half, Near);
 
         Wall.Build(room, "Far wall", new(-Half, Length + T / 2), new(Half, Length + T / 2), 0, High, Skyline.Chalk, T, Doorway.Opening(Half + Exit));
         Doorway.Build(room, new(Exit, 0, Length + T / 2));
@@ -207,16 +219,18 @@ internal static class Lightways
             bars.Box(new(x + along, High / 2, z), new(Thick, High, 0.1f));
         room.Fine("Bars", bars.Build("Window bars", isMeasured: false), [Palette.Brass]);
         room.Fine("Dull band", Shapes.Box(Half, Band, 0.065f), [dullGlass], new(x + Half / 2, Rail - Band / 2, z));
-        for (var i = 0; i < 3; i++)
-            Windows.Gleams(room, new(x + Half * (i + 0.5f) / 3, (High + Rail) / 2, z - 0.04f), new(Half / 3, High - Rail));
+        Windows.Gleams(room, new(x + Half / 2, (High + Rail) / 2, z - 0.04f), new(Half / 3, High - Rail), panes: 3);
     }
 
-    /// <summary>Too steep to walk on, so that the player can't bypass the room over the roof.</summary>
+    /// <summary>
+    /// Too steep to walk on, and so high that a full tank does not lift anybody over it, so that the player can't bypass the room. Nowhere
+    /// around it is a ledge on which he could wait for more: it reaches out over the panes, and the gables are thicker than the walls.
+    /// </summary>
     private static void BuildGables(SceneObject room)
     {
-        const float Ridge = High + 9.4f;
+        const float Rise = 11, Ridge = High + Rise, Over = 0.3f, Free = 0.1f, Proud = 0.02f, Eaves = High - (Over - Free) * Rise / (Half + Free);
         const int Bays = 10;
-        Vector3 left = new(-Half, High, 0), right = new(Half, High, 0), top = new(0, Ridge, 0), far = new(0, 0, Length);
+        Vector3 left = new(-Half - Over, Eaves, 0), right = new(Half + Over, Eaves, 0), top = new(0, Ridge, 0), far = new(0, 0, Length);
         var panes = new MeshBuilder();
         // Visible from both sides.
         Both(left + far, top + far, top, left);
@@ -230,11 +244,13 @@ internal static class Lightways
             foreach (var foot in (ReadOnlySpan<Vector3>)[left, right])
                 room.Fine("Gable rib", rib, [Palette.WornBrass], (foot + top) / 2 + far * i / Bays).LocalRotation = Angles.Look(top - foot);
         }
-        foreach (var z in (ReadOnlySpan<float>)[0, Length])
+        var back = new Vector3(0, 0, T + 2 * Proud);
+        foreach (var z in (ReadOnlySpan<float>)[-T, Length])
         {
-            var front = new MeshBuilder().Polygon(left, top, right).Polygon(right, top, left);
-            room.Solid("Gable", front.Build("Gable"), [Skyline.Chalk], new(0, 0, z));
-            room.Detail("Rose", Forms.Ring(1.3f, 1.5f, 0.2f, 48), Palette.WornBrass, new(0, High + 3.4f, z), new(90, 0, 0));
+            var gable = new MeshBuilder().Polygon(left, top, right).Polygon(right + back, top + back, left + back)
+                .Polygon(top + back, top, left, left + back).Polygon(top, top + back, right + back, right).Polygon(left, right, right + back, left + back);
+            room.Solid("Gable", gable.Build("Gable"), [Skyline.Chalk], new(0, 0, z - Proud));
+            room.Detail("Rose", Forms.Ring(1.3f, 1.5f, T + 0.14f, 48), Palette.WornBrass, new(0, High + 3.4f, z + T / 2), new(90, 0, 0));
         }
 
         void Both(Vector3 a, Vector3 b, Vector3 c, Vector3 d) => panes.Polygon(a, b, c, d).Polygon(d, c, b, a);
@@ -315,7 +331,12 @@ internal static class Lightways
         var side = room.Group(isFront ? "Front" : "Back", new(RingX, RingUp, BoardAt + (isFront ? -0.05f : 0.05f)), isFront ? 180 : 0);
         side.LocalScale = new(RingSize);
         var ring = Switches.Target(side, default);
-        road.ListensTo(ring, Timers.Build(side, new(0, 1.02f, 0), 0, isFront ? Dark : DarkForPeople));
+        var clock = Timers.Build(side, new(0, 1.02f, 0), 0, isFront ? Dark : DarkForPeople);
+        // Nobody drops the cube by accident before he has seen what the ring does.
+        if (isFront)
+            road.WakesWith(ring, clock);
+        else
+            road.ListensTo(ring, clock);
         return ring;
     }
 }

@@ -52,7 +52,9 @@ internal static class Organ
             room.Block("Coping", from, to, Palette.Bone, 0.03f);
         Doorway.Build(room, new(0, 0, Long + T / 2));
         var gate = Doors.Sliding(room, new(0, 0, Long + T / 2));
-        var entrance = room.Checkpoint("Organ", new(door - 1, 0, 0.4f), new(door + 1, 2.5f, 1.8f));
+        // Also for whoever should come over a wall.
+        var entrance = room.Checkpoint("Organ", new(-Half, 0, 0.1f), new(Half, High + 8, Long));
+        entrance.WakesAt(room, new(door, 1.25f, 1.1f));
 
         var from2 = new Vector3(0, 0, Long + T + Balcony);
         var road = Bridges.Light(room, from2, lighthouse - at, 7, 3);

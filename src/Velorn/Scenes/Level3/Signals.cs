@@ -43,7 +43,8 @@ internal static class Signals
         Rigging.Pennants(room, new(-5.6f, 6.6f, 10.4f), new(-6.6f, 3.4f, 1), 0.8f);
         Rigging.Mast(room, new(-6.6f, 0, 1), 3.6f);
         Rigging.Mast(room, tower + new Vector3(-5.4f, 0, -5.4f), 5);
-        Rigging.Mast(room, new(-6.4f, 0, GateFrom + 0.6f), 5);
+        // No higher: from its top one could fly over the glass house.
+        Rigging.Mast(room, new(-6.4f, 0, GateFrom + 0.6f), 4);
         Rooftops.Chair(room, new(-5.9f, 0, 4), 250);
         Natural.Potted(room, new(6.2f, 0, 11.2f), 1.1f, 8);
         Rooftops.Stovepipe(room, new(5.8f, 0, 1.6f), 1.7f);
@@ -214,7 +215,16 @@ internal static class Signals
         sign.Detail("Ring", Forms.Ring(0.95f, 1.05f, 0.12f, 56), Palette.Brass, new(0, 0, 0.06f), new(90, 0, 0));
         sign.Detail("Sun", Forms.Disc(0.6f, 0.08f, 40), Palette.SoftAmber, new(0, 0, 0.1f), new(90, 0, 0));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            room.Block("Buttress", new(side * (Half - 0.9f), 0, GateTo - 2.6f), new(side * (Half + 0.03f), High + 0.5f, GateTo - 0.02f), Palette.Bone, 0.06f);
+            room.Solid("Buttress", Buttress(0.93f, High), [Palette.Bone], new(side * (Half - 0.435f), 0, GateTo - 0.02f));
         return (door, reader, line);
+    }
+    /// <summary>It leans against a wall, so steep that nobody stands on it: from its top one could fly over the glass house.</summary>
+    private static Mesh Buttress(float wide, float high)
+    {
+        const float Deep = 2.58f, Upright = 1.6f;
+        var across = new Vector3(wide, 0, 0);
+        Vector3 foot = new(-wide / 2, 0, -Deep), knee = foot with { Y = Upright }, top = new(-wide / 2, high, 0), low = top with { Y = 0 };
+        return new MeshBuilder().Rectangle(knee, across, foot - knee).Rectangle(top, across, knee - top)
+            .Polygon(top, knee, foot, low).Polygon(knee + across, top + across, low + across, foot + across).Build("Buttress");
     }
 }
