@@ -168,6 +168,8 @@ public sealed class Chapter3LateRunTests : GameTest
     [InlineData("Lightways", 0, 0, -9, 0, 50)]
     [InlineData("Lightways", 3.5f, 0, 7, 3.5f, 42)]
     [InlineData("Lightways", -6.4f, 4, -13.4f, 0, 50)]
+    [InlineData("Lightways", 0.7f, 3.4f, -0.45f, 0, 50)]
+    [InlineData("Lightways", 0.7f, 3.4f, -0.45f, 4, 50)]
     [InlineData("Organ", 0, 0, 4.7f, 0, 100.7f)]
     [InlineData("Organ", 0, 4.12f, 12.2f, 0, 100.7f)]
     [InlineData("Dynamos", -8, 0, 22, -18, 22)]

@@ -224,17 +224,18 @@ internal static class Lightways
 
     /// <summary>
     /// Too steep to walk on, and so high that a full tank does not lift anybody over it, so that the player can't bypass the room. Nowhere
-    /// around it is a ledge on which he could wait for more: it reaches out over the panes, and the gables are thicker than the walls.
+    /// around it is a ledge on which he could wait for more, but for the door below: it reaches out over the panes, and the gables are thicker than the walls.
     /// </summary>
     private static void BuildGables(SceneObject room)
     {
-        const float Rise = 11, Ridge = High + Rise, Over = 0.3f, Free = 0.1f, Proud = 0.02f, Eaves = High - (Over - Free) * Rise / (Half + Free);
+        const float Rise = 12.5f, Ridge = High + Rise, Over = 0.3f, Free = 0.1f, Proud = 0.02f, Eaves = High - (Over - Free) * Rise / (Half + Free);
         const int Bays = 10;
         Vector3 left = new(-Half - Over, Eaves, 0), right = new(Half + Over, Eaves, 0), top = new(0, Ridge, 0), far = new(0, 0, Length);
         var panes = new MeshBuilder();
         // Visible from both sides.
-        Both(left + far, top + far, top, left);
-        Both(right, top, top + far, right + far);
+        Vector3 begin = new(0, 0, Proud), end = far - begin;
+        Both(left + end, top + end, top + begin, left + begin);
+        Both(right + begin, top + begin, top + end, right + end);
         room.Solid("Gable panes", panes.Build("Gable panes"), [Palette.Glass]);
         room.Fine("Ridge", Shapes.Box(0.16f, 0.16f, Length), [Palette.WornBrass], new(0, Ridge, Length / 2));
         // One by one: only straight rods have one shade from afar, instead of bright and dark dashes.
@@ -247,7 +248,7 @@ internal static class Lightways
         var back = new Vector3(0, 0, T + 2 * Proud);
         foreach (var z in (ReadOnlySpan<float>)[-T, Length])
         {
-            var gable = new MeshBuilder().Polygon(left, top, right).Polygon(right + back, top + back, left + back)
+            var gable = new MeshBuilder().Polygon(right, left, top).Polygon(left + back, right + back, top + back)
                 .Polygon(top + back, top, left, left + back).Polygon(top, top + back, right + back, right).Polygon(left, right, right + back, left + back);
             room.Solid("Gable", gable.Build("Gable"), [Skyline.Chalk], new(0, 0, z - Proud));
             room.Detail("Rose", Forms.Ring(1.3f, 1.5f, T + 0.14f, 48), Palette.WornBrass, new(0, High + 3.4f, z + T / 2), new(90, 0, 0));
