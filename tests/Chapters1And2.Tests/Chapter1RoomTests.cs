@@ -107,25 +107,26 @@ public sealed class Chapter1RoomTests : GameTest
     {
         var room = Enter("Room7_2", "The sweep");
         foreach (var (x, z, isCovered) in (ReadOnlySpan<(float, float, bool)>)
-            [(-1.9f, 4.4f, true), (-1.9f, 5.4f, false), (1.2f, 8, true), (1.2f, 9.2f, false), (1.2f, 8, true), (0, -3, false)])
+            [(-1.9f, 4.9f, true), (-1.9f, 6, false), (1.2f, 8.5f, true), (1.2f, 9.7f, false), (1.2f, 8.5f, true), (-6, 14, true), (0, -3, false)])
         {
             robot.Player.Object.Position = room.ToWorld(new Vector3(x, 1.05f, z));
             robot.Pass(0.8f);
             Assert.True(IsNight == isCovered, $"At {x}, {z}");
         }
         // The beam is off, and the stars are there for good.
-        robot.Player.Object.Position = room.ToWorld(new Vector3(3, 1.05f, 6));
+        robot.Player.Object.Position = room.ToWorld(new Vector3(3, 1.05f, 6.7f));
         room.GetInChildren<BlocSwitchScript>()!.onDropEvent.Fire();
         robot.Pass(0.8f);
         Assert.True(IsNight);
     }
 
-    /// <summary>He learns what it is, and there is no way but the right one: not even for somebody who is ready to be hurt.</summary>
+    /// <summary>He learns what it is, and there is no way but the right one: not even for somebody who is ready to be hurt, on a slow display.</summary>
     [Theory]
+    [InlineData(12, false, false)]
+    [InlineData(30, false, true)]
     [InlineData(60, false, false)]
     [InlineData(60, true, false)]
     [InlineData(240, false, false)]
-    [InlineData(30, false, true)]
     public void NobodyRunsThroughTheArchOfLight(int framesPerSecond, bool jumps, bool carries)
     {
         robot = SavedGame.GoOn(World, GameScene.Level1, "Room7_Arch", framesPerSecond: framesPerSecond);
@@ -133,11 +134,17 @@ public sealed class Chapter1RoomTests : GameTest
         robot.Player.Object.Position = arch.ToWorld(new Vector3(0, 1.05f, -2));
         if (carries)
             robot.Take(World.Find("LevelDesign/The sweep")!.GetInChildren<BlocScript>()!);
-        foreach (var x in (ReadOnlySpan<float>)[-0.75f, 0, 0.5f])
+        // Straight on, and from one side to the other.
+        foreach (var (x, to) in (ReadOnlySpan<(float, float)>)[(-0.75f, -0.75f), (0, 0), (0.5f, 0.5f), (1, -3), (-1, 3)])
         {
-            robot.Player.health.Heal(100);
+            // Jumping at an angle, he meets the wall above it.
+            if (jumps && x != to)
+                continue;
             robot.Player.Object.Position = arch.ToWorld(new Vector3(x, 1.05f, -2.5f));
-            robot.Face(Flat(arch.ToWorld(new Vector3(x, 0, 5))));
+            robot.Face(Flat(arch.ToWorld(new Vector3(to, 0, 5))));
+            // The lamp has paused since it last hurt him.
+            robot.Pass(1);
+            robot.Player.health.Heal(100);
             robot.Grip.Hold(Robot.Actions.MoveForwards, true);
             robot.Pass(0.2f);
             robot.Grip.Hold(Robot.Actions.Jump, jumps);
@@ -145,11 +152,70 @@ public sealed class Chapter1RoomTests : GameTest
                 robot.Step();
             robot.Pass(0.2f);
             Assert.Equal(66, robot.Player.health.Whole);
-            robot.Pass(1.4f);
+            // He goes on all the same, to the second touch and behind it.
+            for (var waited = 0f; waited < 2.5f; waited += robot.Frame)
+            {
+                robot.Step();
+                Assert.True(arch.ToLocal(robot.Player.Object.Position).Z < 0.1f, $"Through from {x}");
+            }
             robot.Grip.Hold(Robot.Actions.MoveForwards, false);
             robot.Grip.Hold(Robot.Actions.Jump, false);
-            Assert.True(robot.Player.health.IsAlive && arch.ToLocal(robot.Player.Object.Position).Z < -0.3f, $"Through at {x}");
+            Assert.True(robot.Player.health.IsAlive);
+            Assert.Equal("Room7_Arch", GameProgress.Checkpoint.Value);
         }
+    }
+
+    /// <summary>Without shade, one gets no farther than the light.</summary>
+    [Theory]
+    [InlineData(12, false)]
+    [InlineData(60, false)]
+    [InlineData(60, true)]
+    [InlineData(240, true)]
+    public void NobodyRunsPastTheSweepingBeam(int framesPerSecond, bool jumps)
+    {
+        robot = SavedGame.GoOn(World, GameScene.Level1, "Room7_2", framesPerSecond: framesPerSecond);
+        var room = World.Find("LevelDesign/The sweep")!;
+        var beam = room.GetInChildren<Laser_H_Controller>()!.Object;
+        robot.Player.Object.Position = room.ToWorld(new Vector3(0.8f, 1.05f, 0.7f));
+        robot.Take(room.GetInChildren<BlocScript>()!);
+        foreach (var wait in (ReadOnlySpan<float>)[0, 2.5f, 2.5f])
+        {
+            robot.Player.Object.Position = room.ToWorld(new Vector3(-6, 1.05f, 2.4f));
+            robot.Face(Flat(room.ToWorld(new Vector3(-6, 0, 30))));
+            robot.Pass(wait);
+            robot.Player.health.Heal(100);
+            robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+            robot.Grip.Hold(Robot.Actions.Jump, jumps);
+            for (var passed = 0f; passed < 5 && robot.Player.health.Whole > 25; passed += robot.Frame)
+            {
+                robot.Step();
+                Assert.True(room.ToLocal(robot.Player.Object.Position).Z < room.ToLocal(beam.Position).Z + 0.35f, "Past it");
+            }
+            robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+            robot.Grip.Hold(Robot.Actions.Jump, false);
+            Assert.InRange(robot.Player.health.Whole, 1, 99);
+        }
+    }
+
+    /// <summary>As the arch has taught: roughly towards the light is enough, also with one's eyes on the ground.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1.2f, 1.5f)]
+    [InlineData(-1.2f, -1.2f)]
+    public void ACubeThatIsHeldTowardsTheSweepingBeamCovers(float up, float aside)
+    {
+        var room = Enter("Room7_2", "The sweep");
+        robot.Player.Object.Position = room.ToWorld(new Vector3(0.8f, 1.05f, 0.7f));
+        robot.Take(room.GetInChildren<BlocScript>()!);
+        robot.Player.Object.Position = room.ToWorld(new Vector3(2, 1.05f, 6.7f));
+        robot.LookAt(robot.Player.view.Head.Position + room.DirectionToWorld(new Vector3(-6, up, aside)));
+        robot.Player.health.Heal(100);
+        robot.Pass(11);
+        Assert.True(robot.Player.health.Whole > 99 && IsNight);
+        // With his back to it, he is not covered.
+        robot.LookAt(robot.Player.view.Head.Position + room.Right * 5);
+        robot.Pass(11);
+        Assert.True(robot.Player.health.Whole < 99);
     }
 
     /// <summary>Wherever the cube leaves room to pass, also turned, or so close that it touches the lamp.</summary>
@@ -157,7 +223,7 @@ public sealed class Chapter1RoomTests : GameTest
     [InlineData(0.59f, -0.3f, 0)]
     [InlineData(0.42f, -0.3f, 45)]
     [InlineData(0.4f, -0.55f, 10)]
-    [InlineData(0.2f, -0.1f, 0)]
+    [InlineData(0.02f, -0.1f, 0)]
     public void ACubeBeforeTheLampMakesShade(float x, float z, float turned)
     {
         var arch = Enter("Room7_Arch", "Low arch");
@@ -188,9 +254,9 @@ public sealed class Chapter1RoomTests : GameTest
 
     /// <summary>Beside a pillar it can't be seen: it is announced, to whoever it will hit and to nobody else.</summary>
     [Theory]
-    [InlineData(0.9f, 9.2f, true)]
-    [InlineData(0.9f, 6.8f, true)]
-    [InlineData(1.6f, 8, false)]
+    [InlineData(0.9f, 9.7f, true)]
+    [InlineData(0.9f, 7.3f, true)]
+    [InlineData(1.6f, 8.5f, false)]
     [InlineData(0, 2.5f, false)]
     public void TheSweepingBeamIsAnnouncedToWhomItHits(float x, float z, bool hits)
     {
@@ -366,7 +432,7 @@ public sealed class Chapter1RoomTests : GameTest
         robot.Player.Object.Position = room.ToWorld(new Vector3(-6, 1.05f, 8));
         PassUntil(() => robot.Player.health.Whole < 100, 15);
         // He runs the way it goes.
-        var way = room.ToLocal(beam.Position).Z > 8 ? 1 : -1;
+        var way = room.ToLocal(beam.Position).Z > 8 ? -1 : 1;
         robot.Face(new Vector2(robot.Player.Object.Position.X, robot.Player.Object.Position.Z + 20 * way));
         robot.Press(Key.W, 1.5f);
         Assert.InRange(robot.Player.health.Whole, 66, 99);

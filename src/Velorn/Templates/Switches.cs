@@ -90,7 +90,7 @@ public static class Switches
         const float Out = 0.22f;
         var place = parent.Group("Valve", at, yaw);
         place.Detail("Body", Shapes.BevelledBox(0.2f, 0.26f, 0.2f, 0.03f), Palette.Casing);
-        place.Detail("Stem", Shapes.Cylinder(0.03f, Out, 12), Palette.Steel, default, new Vector3(90, 0, 0));
+        place.Detail("Stem", Shapes.Cylinder(0.03f, Out, 12), Palette.Steel, new Vector3(0, 0, Out / 2), new Vector3(90, 0, 0));
         var rim = new MeshBuilder().Add(Forms.Ring(0.19f, 0.225f, 0.035f, 32), default);
         for (var spoke = 0; spoke < 3; spoke++)
             rim.Add(Shapes.Box(0.4f, 0.018f, 0.025f), default, Angles.FromEuler(0, spoke * 60, 0));

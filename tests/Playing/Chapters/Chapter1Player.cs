@@ -283,14 +283,12 @@ internal sealed class Chapter1Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => At() > 7);
         Robot.Watch = () => Assert.True(Player.health.Whole > 99, $"Light hurts at {Room.ToLocal(Player.Object.Position)}");
         // In the first shadow it passes over him.
-        Walk(-1.6f, 4.4f);
+        Walk(-1.6f, 4.9f);
         WaitFor(() => At() < 5.4f);
-        Walk(0.6f, 6.6f);
-        Walk(0.7f, 9);
-        Put(new(-0.4f, 0, 15), 1.3f, 15);
+        Walk(-2, 7);
+        Walk(-5, 9.5f);
+        Put(new(-6, 0, 15), -6, 13);
         Robot.Watch = null;
-        Walk(0.6f, 13.6f);
-        Walk(-6.4f, 13.6f);
         Walk(-6.4f, 10);
         Walk(-6.4f, 13.6f);
         Walk(3, 13.6f);

@@ -43,7 +43,7 @@ public sealed partial class Laser_H_Controller
             var seconds = MathF.Max(0, timerBeforeNextWaypoint) + ahead / movingSpeed;
             // It may have passed him, or turn back before.
             if (ahead >= 0 && ahead <= far && seconds < ApproachSeconds
-                && BeamRay.Cast(beamStart + course * ahead, beamWay, Length, layer, out var hit) && hit.Object.Tag == "Player")
+                && Cast(beamStart + course * ahead, out var hit) && hit.Object.Tag == "Player")
                 return seconds;
         }
         return float.PositiveInfinity;
@@ -52,12 +52,13 @@ public sealed partial class Laser_H_Controller
     /// <summary>Whether a beam that comes by would touch him where he stands, if only at one side.</summary>
     public bool Finds(Controls player)
     {
-        var (start, way, course) = (Object.Position, Object.Forward, Object.Right);
+        Aim();
+        var (start, course) = (Object.Position, Object.Right);
         var aside = Vector3.Dot(player.Object.Position - start, course);
         foreach (var side in (ReadOnlySpan<float>)[-1, 0, 1])
         {
             // Not quite at his edge, which it would only graze.
-            if (BeamRay.Cast(start + course * (aside + side * 0.97f * player.character.Radius), way, Length, layer, out var hit) && hit.Object.Tag == "Player")
+            if (Cast(start + course * (aside + side * 0.97f * player.character.Radius), out var hit) && hit.Object.Tag == "Player")
                 return true;
         }
         return false;

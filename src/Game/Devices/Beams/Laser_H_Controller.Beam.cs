@@ -12,6 +12,9 @@ public sealed partial class Laser_H_Controller
     /// <summary>Damage starts so many seconds late, so that a carried thing can block the beam in time.</summary>
     private const float Grace = 0.016f;
 
+    /// <summary>Half the width of a cube that is held towards it.</summary>
+    private const float HeldHalf = 0.4f;
+
     /// <summary>Seconds for which the beam has met somebody who carries something.</summary>
     private float sparedFor;
 
@@ -23,8 +26,11 @@ public sealed partial class Laser_H_Controller
     /// <summary>The beams of the same lamp: whoever is in several of them is hurt by one alone.</summary>
     public Laser_H_Controller[] sameLamp = [];
 
-    /// <summary>Nobody runs through it, not even with enough health: it throws him back to the side where he is.</summary>
+    /// <summary>Nobody runs through it, not even with enough health: it throws him back to the side from which he came.</summary>
     public bool throwsBack;
+
+    /// <summary>The side on which he last stood clear of it, along <see cref="Across"/>: 1 or -1. In a long frame, his middle may be past it already.</summary>
+    private float sideOfPlayer;
 
     /// <summary>Also visible when it hits nothing.</summary>
     public bool showIfTouchesNothing;
@@ -48,6 +54,9 @@ public sealed partial class Laser_H_Controller
 
     private float Length => armLength > 0 ? armLength : Reach;
 
+    /// <summary>The way through it, along the ground.</summary>
+    private Vector3 Across => Controls.Unit(Object.Right with { Y = 0 });
+
     internal void Aim()
     {
         beamStart = laserOriginPoint.Exists() ? laserOriginPoint.Position : Object.Position;
@@ -57,8 +66,36 @@ public sealed partial class Laser_H_Controller
     /// <summary>What the beam hits first; without a collider if there is nothing. Changes nothing, so any thread may call it.</summary>
     internal CastHit CastRay()
     {
-        BeamRay.Cast(beamStart, beamWay, Length, layer, out var hit);
+        Cast(beamStart, out var hit);
         return hit;
+    }
+
+    /// <summary>From that place along its way.</summary>
+    private bool Cast(Vector3 start, out CastHit hit)
+    {
+        if (!BeamRay.Cast(start, beamWay, Length, layer, out hit))
+            return false;
+        if (movingLaser && hit.Object.Tag == "Player" && Controls.Instance is { } player && Shield(player) is { } held)
+        {
+            // It ends at what he holds.
+            var distance = MathF.Max(0, Vector3.Dot(held.Object.Position - start, beamWay) - HeldHalf);
+            hit = new(held, start + beamWay * distance, -beamWay, distance);
+        }
+        return true;
+    }
+
+    /// <summary>
+    /// What he holds towards the light covers all of him. A beam that comes by meets his whole width, and nobody holds a cube so exactly
+    /// that it hides both his sides.
+    /// </summary>
+    private Collider? Shield(Controls player)
+    {
+        const float Aside = 0.7f, Above = 1.2f;
+        if (player.belongings is not { HoldsCube: true, Cube: { IsPlainCube: true } cube })
+            return null;
+        var away = player.Object.Position - cube.Object.Position;
+        return Vector3.Dot(away, beamWay) > HeldHalf && MathF.Abs(Vector3.Dot(away, Across)) < Aside && MathF.Abs(away.Y) < Above
+            ? cube.m_boxCollider : null;
     }
 
     public void OnBatchedRayCastReceived(CastHit hit)
@@ -120,7 +157,8 @@ public sealed partial class Laser_H_Controller
             sparedFor = 0;
             return;
         }
-        if (player.belongings.HoldsCube && sparedFor < Grace && !isMine)
+        // In a long frame, it would have passed him before the next one.
+        if (player.belongings.HoldsCube && sparedFor < Grace && Time.Delta < 2 * Grace && !isMine)
         {
             sparedFor += Time.Delta;
             return;
@@ -137,8 +175,19 @@ public sealed partial class Laser_H_Controller
 
     private void ThrowBack(Controls player)
     {
-        var across = Controls.Unit(Object.Right with { Y = 0 });
-        player.walk.ThrowBack(Vector3.Dot(player.Object.Position - beamStart, across) < 0 ? -across : across);
+        var across = Across;
+        var side = sideOfPlayer != 0 ? sideOfPlayer : AheadOf(player) < 0 ? -1 : 1;
+        // One that follows him would have him again before he can walk: he is thrown far enough ahead of it to turn and run.
+        player.walk.ThrowBack(side * across, 2 * MathF.Max(0, side * Vector3.Dot(velocity, across)));
+    }
+
+    /// <summary>How far he is from it, along <see cref="Across"/>.</summary>
+    private float AheadOf(Controls player) => Vector3.Dot(player.Object.Position - Object.Position, Across);
+
+    private void NoteSideOfPlayer()
+    {
+        if (Controls.Instance is { } player && AheadOf(player) is var ahead && MathF.Abs(ahead) > player.character.Radius)
+            sideOfPlayer = MathF.Sign(ahead);
     }
 
     private void Hurt(Controls player)

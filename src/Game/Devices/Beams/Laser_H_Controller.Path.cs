@@ -14,6 +14,13 @@ public sealed partial class Laser_H_Controller
     /// <summary>Seconds of waiting left.</summary>
     public float timerBeforeNextWaypoint;
 
-    private void FollowPath() =>
+    /// <summary>In the last frame.</summary>
+    private Vector3 velocity;
+
+    private void FollowPath()
+    {
+        var before = Object.Position;
         PathWalk.Go(Object, Time.Delta, movingSpeed, ref currentWaypoint, ref timerBeforeNextWaypoint);
+        velocity = Time.Delta > 0 ? (Object.Position - before) / Time.Delta : default;
+    }
 }

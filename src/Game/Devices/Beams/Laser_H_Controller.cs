@@ -55,6 +55,8 @@ public sealed partial class Laser_H_Controller : KineEventTarget, IRemembersStar
             return;
         if (movingLaser)
             FollowPath();
+        if (throwsBack)
+            NoteSideOfPlayer();
         if (!tempOff && !isCastTogether)
         {
             Aim();

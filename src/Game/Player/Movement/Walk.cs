@@ -127,10 +127,11 @@ internal sealed class Walk(Controls player)
 
     /// <summary>He is thrown that way, and needs a moment until he walks again.</summary>
     /// <param name="way">One metre long.</param>
-    public void ThrowBack(Vector3 way)
+    /// <param name="faster">Metres a second, for what comes after him.</param>
+    public void ThrowBack(Vector3 way, float faster = 0)
     {
         const float Force = 1.2f;
-        movement = way * Speed * Force;
+        movement = way * (Speed * Force + faster);
         staggers = StaggerTime;
         ForgetInput();
     }

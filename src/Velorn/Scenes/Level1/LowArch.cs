@@ -12,10 +12,11 @@ internal static class LowArch
     private const float Depth = 2 * Wall.Thickness;
 
     /// <summary>
-    /// How steeply the beams rise, in degrees. They reach up to the lintel, so that nobody thinks of jumping, but no higher than a cube that
-    /// leaves room to pass can hold back.
+    /// How steeply the beams rise, in degrees. They reach up almost to the lintel, so that nobody thinks of jumping, but no higher than a cube
+    /// that leaves room to pass can hold back.
     /// </summary>
-    private static readonly float[] rises = [3, 14, 25, 37, 49];
+    private static readonly float[] rises = [3, 11, 20, 28, 37];
+    private static readonly AudioClip clang = AudioClip.Load("Sounds/Devices/GeneratorHit.ogg");
 
     /// <param name="at">The middle of its threshold, on the side of the hall to which it leads along its z axis.</param>
     /// <returns>Fired once the player is through.</returns>
@@ -28,7 +29,10 @@ internal static class LowArch
         // The flashing beams may have left him too little to learn by a touch what this is.
         Healing.Pack(arch, new(2.9f, 0, -1));
         var beams = Lasers.Fan(arch, new(Width / 2, 0, -Depth / 2), -90, rises);
-        var through = arch.Trigger("Through the arch", "Trigger", new(-Width / 2, 0, 0.5f), new(Width / 2, 2, 2)).Add<TriggerScript>().onEnter;
+        // A shot is not the way: it rings, and shines on.
+        var lamp = beams[0].Object.Parent!;
+        lamp.Add<WrongTarget>(wrong => (wrong.sounds, wrong.voice) = ([clang], lamp.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
+        var through = arch.Trigger("Through the arch", "Trigger", new(-Width / 2, 0, 0.6f), new(Width / 2, 2, 2)).Add<TriggerScript>().onEnter;
         arch.Hint("Arch1", new(-5, 0, -5), new(5, 2, -Depth), through);
 
         var end = new SceneObject("Lamp goes out", arch, active: false);

@@ -18,9 +18,10 @@ internal static class SmallNight
 
     /// <param name="size">Of the hall.</param>
     /// <param name="low">How high up the walls the stars begin.</param>
+    /// <param name="beyond">From there on along the hall, the beam never comes.</param>
     /// <param name="day">What the windows shine with.</param>
     /// <param name="hum">The hall's own sound.</param>
-    public static void Build(SceneObject room, Vector3 size, float low, Laser_H_Controller beam, Material day, AudioSource hum)
+    public static void Build(SceneObject room, Vector3 size, float low, float beyond, Laser_H_Controller beam, Material day, AudioSource hum)
     {
         const float Off = 0.03f;
         var (x, y, z) = (size.X / 2 - Off, size.Y - Off, size.Z - Off);
@@ -34,7 +35,7 @@ internal static class SmallNight
             Strew(build, kind.Density, kind.Size, seed + 30, new(x, y, Off), new(-2 * x, 0, 0), new(0, low - y, 0));
             return sky.Fine("Stars", build.Build("Stars", isMeasured: false), [new Material("Stars") { Shading = Shading.Glow, Colour = kind.Light, Texture = dot }]).Get<MeshRenderer>()!;
         }).ToArray();
-        sky.Add<Falling>(made => (made.Stars, made.Beam, made.Day, made.Hum, made.Hall) = (stars, beam, day, hum, size));
+        sky.Add<Falling>(made => (made.Stars, made.Beam, made.Day, made.Hum, made.Hall, made.Beyond) = (stars, beam, day, hum, size, beyond));
     }
 
     /// <summary>Over a surface, given by a corner and its sides to the right and down, as seen from the hall.</summary>
@@ -54,7 +55,7 @@ internal static class SmallNight
     private sealed class Falling : Component
     {
         /// <summary>Seconds until it is there, and until it is gone.</summary>
-        private const float Falls = 0.6f, Breaks = 0.35f;
+        private const float Falls = 0.3f, Breaks = 0.35f;
 
         /// <summary>How much of the hall's light, of its windows' and of its sound is left.</summary>
         private const float Light = 0.42f, Window = 0.12f, Sound = 0.2f;
@@ -68,6 +69,9 @@ internal static class SmallNight
         public Material Day = null!;
         public AudioSource Hum = null!;
         public Vector3 Hall;
+
+        /// <summary>From there on, the beam comes no farther.</summary>
+        public float Beyond;
 
         private Colour[] lights = [];
         private Colour daylight, fog;
@@ -83,7 +87,9 @@ internal static class SmallNight
 
         protected override void OnFrame()
         {
-            var isDark = Controls.Instance is { } player && IsInside(player.Object.Position) && (!Beam.activated || !Beam.Finds(player));
+            // Nobody shall take the first stars for what comes after death.
+            var isDark = Controls.Instance is { health.Lives: true } player && IsInside(player.Object.Position)
+                && (!Beam.activated || Object.ToLocal(player.Object.Position).Z > Beyond || !Beam.Finds(player));
             var before = night;
             night = Smoothing.MoveTowards(night, isDark ? 1 : 0, Time.Delta / (isDark ? Falls : Breaks));
             passed += Time.Delta;

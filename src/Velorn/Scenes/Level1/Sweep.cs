@@ -10,29 +10,36 @@ internal static class Sweep
 
     /// <summary>The exit's position along the north wall.</summary>
     public const float Exit = 4;
-    private const float Width = 16, Height = 5.6f, Chest = 1.2f;
+    private const float Width = 16, Height = 5.6f;
+
+    /// <summary>The beam's height: nobody jumps over it, and a cube that is held before one's chest stops it.</summary>
+    private const float Chest = 1.35f;
 
     /// <summary>
     /// Where the beam turns back. Entrance and plate are on opposite sides of its range, so the player must use the
-    /// pillars. It starts behind the first one: from the entrance to the cube, players have time to look and read.
+    /// pillars. Before the first one it rests, and bars the way: from the entrance to the cube, players have time to look and read.
     /// </summary>
     private const float Start = 3.4f, Turn = 13.2f;
-    private const float PlateAt = 15;
+
+    /// <summary>On the side from which the light comes: the straight way there has no shade behind the first pillar.</summary>
+    private static readonly Vector3 plateAt = new(-6, 0, 15);
 
     /// <summary>The shadows fall to the east, as the beam comes from the west.</summary>
-    private static readonly Vector2[] pillars = [new(-3.6f, 4.4f), new(-0.6f, 8), new(-2.8f, 11.8f)];
+    private static readonly Vector2[] pillars = [new(-3.6f, 4.95f), new(-0.6f, 8.5f), new(-2.8f, 12.2f)];
 
     /// <param name="entered">Fired once the player is through the arch before it.</param>
     public static void Build(SceneObject level, Vector3 at, float yaw, EventList entered)
     {
         var room = Room.Build(level, "The sweep", at, yaw, new(Width, Height, Length), new RoomLook { SideWalls = Palette.Teal, Floor = Palette.PaleFloor },
             Way.Hole(Side.South, 0, 0, LowArch.Width, LowArch.Height), Way.On(Side.North, Exit));
-        Tells(room, room.Checkpoint("Room7_2", new(-1.2f, 0, 0.05f), new(1.2f, 2, 0.9f)).onSave, "Arch1");
+        // Out of reach for whoever is still in the light.
+        Tells(room, room.Checkpoint("Room7_2", new(-1.2f, 0, 0.6f), new(1.2f, 2, 1.4f)).onSave, "Arch1");
 
         const float West = -Width / 2 + 0.27f;
-        // It is faster than the player, so it may hit him twice.
         var beam = Lasers.Beam(room, new(West, Chest, Start), 90).Wanders(new(West, Chest, Turn), 2.5f, 1);
         beam.laserHitDamage = 25;
+        // Nobody gets past it but in the shade.
+        beam.throwsBack = true;
         // The beam's rail, and steel plates on the opposite wall.
         const float Rail = Turn - Start + 0.6f, Middle = (Start + Turn) / 2;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -47,15 +54,14 @@ internal static class Sweep
             BuildPillar(room, new(place.X, 0, place.Y));
         var door = Doors.Sliding(room, new(Exit, 0, Length + Wall.Thickness / 2));
         Cubes.Veil(room, new(Exit, 0, Length + Wall.Thickness / 2 - 0.3f));
-        var last = pillars[^1];
-        var plate = Plates.Build(room, new(last.X + 2.4f, 0, PlateAt)).Opens(door);
+        var plate = Plates.Build(room, plateAt).Opens(door);
         plate.stayDownAfterOnce = true;
         // The beam stops when the puzzle is solved, so that the player can't die on the way out.
         plate.onDropEvent.Add(beam, nameof(beam.SwitchOff));
         plate.onDropEvent.FinishesTask("Room7_2");
         plate.onDropEvent.Silences("Sweep1", "Sweep2");
         Tells(room, plate.onDropEvent, "Sweep3");
-        var line = Plates.Line(room, plate, new(last.X + 3.1f, 0.006f, PlateAt), new(Exit, 0.006f, PlateAt), new(Exit, 0.006f, Length));
+        var line = Plates.Line(room, plate, plateAt + new Vector3(0.7f, 0.006f, 0), new(Exit, 0.006f, plateAt.Z), new(Exit, 0.006f, Length));
 
         var cube = BuildStand(room, plate, entered);
         // A place without cover.
@@ -71,7 +77,7 @@ internal static class Sweep
         var frosted = FrostedGlass.Make(new(4.16f, 3.3f), 1.9f);
         BuildLight(room, frosted);
         var hum = room.Hum("Ambience/Hall", new(0, 3, 8), 20, 0.6f, 9);
-        SmallNight.Build(room, new(Width, Height, Length), 2.6f, beam, frosted, hum);
+        SmallNight.Build(room, new(Width, Height, Length), 2.6f, Turn + PlayerTemplate.Radius, beam, frosted, hum);
     }
 
     private static void BuildPillar(SceneObject room, Vector3 at)
