@@ -218,6 +218,21 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.True(robot.Player.health.Whole < 99);
     }
 
+    [Fact]
+    public void AShotAtTheLampInTheArchIsAnswered()
+    {
+        var arch = Enter("Room7_Arch", "Low arch");
+        var hits = 0;
+        arch.GetInChildren<Velorn.Templates.WrongTarget>()!.onHit.Listen(() => hits++);
+        robot.Player.Object.Position = arch.ToWorld(new Vector3(-0.5f, 1.05f, -2.5f));
+        robot.Grip.Hold(Robot.Actions.Aim, true);
+        robot.LookAt(arch.ToWorld(new Vector3(1, 0.24f, -0.3f)));
+        robot.Pass(0.8f);
+        robot.Press(Robot.Actions.Shoot);
+        robot.Pass(0.5f);
+        Assert.Equal(1, hits);
+    }
+
     /// <summary>Wherever the cube leaves room to pass, also turned, or so close that it touches the lamp.</summary>
     [Theory]
     [InlineData(0.59f, -0.3f, 0)]

@@ -50,6 +50,8 @@ public static class Lasers
             var laser = new SceneObject("Laser", lamp) { LocalPosition = new(0, Eye, Deep / 2), LocalAngles = new(-rises[i], 0, 0), Tag = "Laser" };
             beams[i] = i == 0 ? Shines(laser, shining, dark) : Shines(laser);
             beams[i].throwsBack = true;
+            // They end close to the edge of an opening, and shall not shine over it.
+            beams[i].m_currentLaserImpactScript!.flare!.Get<LensFlare>()!.Radius = 0.15f;
         }
         foreach (var beam in beams)
             beam.sameLamp = beams;

@@ -29,9 +29,13 @@ internal static class LowArch
         // The flashing beams may have left him too little to learn by a touch what this is.
         Healing.Pack(arch, new(2.9f, 0, -1));
         var beams = Lasers.Fan(arch, new(Width / 2, 0, -Depth / 2), -90, rises);
-        // A shot is not the way: it rings, and shines on.
+        // A shot is not the way: the lamp rings, loses some dust, and shines on.
         var lamp = beams[0].Object.Parent!;
-        lamp.Add<WrongTarget>(wrong => (wrong.sounds, wrong.voice) = ([clang], lamp.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40))));
+        lamp.Add<WrongTarget>(wrong =>
+        {
+            (wrong.sounds, wrong.dust) = ([clang], Steam.Dust(lamp, default, new(0.1f), Palette.Hex("8C8F8A")));
+            wrong.voice = lamp.Group("Voice").Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 40));
+        });
         var through = arch.Trigger("Through the arch", "Trigger", new(-Width / 2, 0, 0.6f), new(Width / 2, 2, 2)).Add<TriggerScript>().onEnter;
         arch.Hint("Arch1", new(-5, 0, -5), new(5, 2, -Depth), through);
 
