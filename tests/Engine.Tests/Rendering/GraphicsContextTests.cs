@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using SkiaSharp;
+using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Tests.Rendering;
 
@@ -70,5 +71,16 @@ public sealed class GraphicsContextTests
             context.Begin2D().DrawImage(context.PictureOf(page), 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
             context.End2D();
         }
+    }
+
+    /// <param name="switches">Names that spoil the text.</param>
+    [Theory]
+    [InlineData("vec3", "plain.vert (vec3): ")]
+    [InlineData("main\tother", "plain.vert (main\tother) and plain.frag (main\tother): ")]
+    public void A_faulty_shader_is_named_when_it_is_used(string switches, string expected)
+    {
+        using var context = Graphics.Open(() => GraphicsContext.Offscreen(8, 8));
+        using var shader = new ShaderProgram(context.Gl, "plain.vert", "plain.frag", switches);
+        Assert.StartsWith(expected, Assert.Throws<InvalidOperationException>(shader.Use).Message);
     }
 }
