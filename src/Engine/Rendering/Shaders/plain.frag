@@ -1,6 +1,8 @@
 in vec3 away;
 in vec2 surfaceUv;
-in vec3 faceNormal;
+#ifdef GLOW
+in float before;
+#endif
 uniform sampler2D surface;
 uniform float isMultiplied; // whether the texture's colours are multiplied by its alpha
 uniform vec4 colour; // as a screen shows it
@@ -10,7 +12,15 @@ out vec4 picture;
 
 void main()
 {
-#if defined GLOW || defined DECAL
+#ifdef GLOW
+    vec4 shown = texture(surface, surfaceUv) * colour;
+    float square = dot(away, away), nearness = inversesqrt(square);
+    // Light in the air is no board: seen from its edge it is hardly there, and one walks through it softly. Fog only takes away of it.
+    float clear = exp2(-fog.a * square * nearness) * smoothstep(0.0, 0.3, abs(before) * nearness) * smoothstep(0.1, 1.2, square * nearness);
+    // Added to the picture.
+    picture = vec4(shown.rgb, luminance(shown.rgb) * 0.1) * ((isMultiplied > 0.0 ? colour.a : shown.a) * clear);
+#else
+#ifdef DECAL
     vec4 shown = texture(surface, surfaceUv);
 #else
     vec2 onPicture = gl_FragCoord.xy * window;
@@ -21,12 +31,6 @@ void main()
     shown *= colour;
     float distance = length(away);
     float clear = fog.a > 0.0 ? exp2(-fog.a * distance) : 1.0;
-#ifdef GLOW
-    // Light in the air is no board: seen from its edge it is hardly there, and one walks through it softly.
-    clear *= smoothstep(0.0, 0.3, abs(dot(away, normalize(faceNormal))) / distance) * smoothstep(0.1, 1.2, distance);
-    // Added to the picture, so fog only takes away.
-    picture = vec4(shown.rgb * (shown.a * clear), luminance(shown.rgb) * shown.a * clear * 0.1);
-#else
     // In haze that takes the sun's light, as the sky beside it.
     vec3 haze = sunHaze != vec3(0.0) ? onScreen(fog.rgb + sunInHaze(away / distance)).rgb : sqrt(fog.rgb);
     picture = vec4(mix(haze, shown.rgb, clear), 0.0);

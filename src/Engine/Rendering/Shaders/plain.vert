@@ -16,7 +16,9 @@ uniform vec4 textureFit;
 
 out vec3 away;
 out vec2 surfaceUv;
-out vec3 faceNormal;
+#ifdef GLOW
+out float before; // how far the eye stands before its plane
+#endif
 
 void main()
 {
@@ -24,9 +26,11 @@ void main()
     vec3 place = vec3(dot(rowX, local), dot(rowY, local), dot(rowZ, local));
     away = place - eye;
     surfaceUv = uv * textureFit.xy + textureFit.zw;
-    faceNormal = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
+    vec3 faceNormal = vec3(dot(rowX.xyz, normal), dot(rowY.xyz, normal), dot(rowZ.xyz, normal));
     float nearer = 0.0;
-#ifndef GLOW
+#ifdef GLOW
+    before = dot(away, normalize(faceNormal));
+#else
     // From afar thin boards are drawn up to a pixel thicker, which would hide what is written on them. From behind they shall.
     float facing = -dot(away, faceNormal) / max(length(away) * length(faceNormal), 1e-6);
     nearer = isOnBoard * facing > 0.0 ? min(pixelSize / max(facing, 0.2), 0.5) : 0.0;
