@@ -79,8 +79,11 @@ public static class DesktopGame
                 var size = window.FreeSize;
                 // It no longer answers, and what is still to be written may take a moment.
                 window.Hide();
-                if (hold != null)
-                    SaveEverything(world, size);
+                if (hold == null)
+                    return;
+                SaveEverything(world, size);
+                // Whoever starts the game again need not wait for the rest.
+                hold.Dispose();
             }
         }
         return hold == null ? 1 : 0;

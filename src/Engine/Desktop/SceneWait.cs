@@ -21,7 +21,7 @@ internal sealed class SceneWait
     {
         (this.world, this.scene, this.pages, this.window) = (world, scene, pages, window);
         world.Scenes.Builds = GoOn;
-        scene.Draws = StopWhenClosed;
+        scene.Prepares = StopWhenClosed;
     }
 
     private void GoOn(float seconds)
@@ -54,7 +54,7 @@ internal sealed class SceneWait
         built = 0;
     }
 
-    /// <summary>The first pictures of a scene are prepared while they are drawn, which takes seconds where the device is slow with shaders.</summary>
+    /// <summary>With the first pictures of a scene, a device that is slow with shaders is busy for seconds.</summary>
     private void StopWhenClosed()
     {
         window.NoticeClosing();

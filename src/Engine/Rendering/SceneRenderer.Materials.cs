@@ -14,7 +14,8 @@ public sealed partial class SceneRenderer
     /// <summary>Sets everything up for a material.</summary>
     private ShaderProgram Wear(in Dress dress)
     {
-        Draws?.Invoke();
+        if (IsPreparing)
+            Prepares?.Invoke();
         return dress.Material.Shading switch
         {
             Shading.Meadow or Shading.Turf => WearMeadow(dress.Material),

@@ -75,8 +75,11 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>The number of samples for edge smoothing. With 1, a filter is used instead.</summary>
     public int Samples { get; init; }
 
-    /// <summary>Called with each material that is drawn. An exception gives up the picture, and nothing may be drawn after that.</summary>
-    internal Action? Draws { get; set; }
+    /// <summary>
+    /// Called with each material in the first pictures of a scene, which may take seconds. An exception gives up the picture, and nothing
+    /// may be drawn after that.
+    /// </summary>
+    internal Action? Prepares { get; set; }
 
     /// <summary>The duration of each pass, for measurements.</summary>
     public PassTimes Times { get; }
