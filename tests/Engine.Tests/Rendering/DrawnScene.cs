@@ -10,10 +10,10 @@ public sealed class DrawnScene : IDisposable
     private readonly SceneRenderer renderer;
     private byte[] pixels = [];
 
-    public DrawnScene(GraphicsContext? on = null, int samples = 1, bool finishesOnDevice = false)
+    public DrawnScene(GraphicsContext? on = null, int samples = 1, bool asCard = false)
     {
-        context = on ?? Graphics.Open(() => GraphicsContext.Offscreen(Width, Height));
-        renderer = new SceneRenderer(context) { Samples = samples, FinishesOnDevice = finishesOnDevice };
+        context = on ?? Graphics.Open(() => GraphicsContext.Offscreen(Width, Height, asCard));
+        renderer = new SceneRenderer(context) { Samples = samples };
         World.Display.Resize(context.Width, context.Height);
         Surroundings.Ambient = Colour.White;
         Eye = new SceneObject("Eye") { Position = new Vector3(0, 0, -3) }.Add<Camera>();

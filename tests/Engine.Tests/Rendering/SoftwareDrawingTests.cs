@@ -75,7 +75,9 @@ public sealed class SoftwareDrawingTests
     {
         using var context = Graphics.Open(() => GraphicsContext.Offscreen(480, 270));
         Assert.SkipUnless(context.IsSoftware, "A graphics card needs no such help");
-        using var scene = new DrawnScene(context, finishesOnDevice: true);
+        using var scene = new DrawnScene(context);
+        // Else each picture of an eye that rests is seen a part of a pixel further.
+        scene.World.Stage.Quality.EdgeSamples = 0;
         DrawnScene.Show(Shapes.Box(12, 8, 0.1f), DrawnScene.Plain(Colour.Red), new Vector3(0, 0, 2));
         // Its front is near, but its middle far behind that wall.
         var beam = DrawnScene.Show(Shapes.Box(2, 1.5f, 21), new Material { Colour = Colour.Green }, new Vector3(0, 0, 9.5f));

@@ -17,6 +17,9 @@ internal struct Eye
     /// <summary>Textures start at the top, OpenGL's pictures at the bottom, so textures are drawn upside down.</summary>
     public bool IsUpsideDown;
 
+    /// <summary>For a <see cref="TriangleSketch"/>, in which fronts must stay fronts.</summary>
+    public readonly Matrix4x4 ToSketch => IsUpsideDown ? ToPicture * Matrix4x4.CreateScale(1, -1, 1) : ToPicture;
+
     /// <param name="texture">What is drawn on in place of the screen.</param>
     public static Eye Of(Camera camera, RenderTexture? texture = null)
     {

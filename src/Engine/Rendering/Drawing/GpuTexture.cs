@@ -102,7 +102,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter,
             (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
-            (int)(!smooth ? GLEnum.Nearest : context.IsSoftware && !texture.FadesAway ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear));
+            (int)(!smooth ? GLEnum.Nearest : context.IsSoftware && !texture.FadesAway ? SoftwareDrawing.Smaller : GLEnum.LinearMipmapLinear));
     }
 
     private void Upload(int level, int width, int height, byte[]? pixels)

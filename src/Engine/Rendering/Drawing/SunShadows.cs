@@ -63,9 +63,6 @@ internal sealed unsafe class SunShadows : IDisposable
     /// <summary>The same for each of the pictures that are put together while the eye rests: so shadows have no teeth.</summary>
     private static readonly Vector2[] rings = [new(0.5f, 0.5f), new(1.5f, 0.5f), new(0.5f, 1.5f), new(1.5f, 1.5f)];
 
-    /// <summary>With software drawing the views take turns, the nearest one in every second frame.</summary>
-    private static readonly int[] softwareTurns = [0, 1, 0, 2, 0, 1, 0, 3];
-
     private readonly GL gl;
     private readonly uint target;
     private readonly InstanceBuffer instanceBuffer;
@@ -138,7 +135,7 @@ internal sealed unsafe class SunShadows : IDisposable
         var toSun = ToMap();
         var at = Vector3.Transform(eye, toSun);
         var isReady = false;
-        var due = context.IsSoftware ? softwareTurns[looks % softwareTurns.Length] : -1;
+        var due = context.IsSoftware ? SoftwareDrawing.SunTurn(looks) : -1;
         // Only one of the large views is updated in a frame.
         var hasDrawnWide = false;
         for (var i = 0; i < Views; i++)

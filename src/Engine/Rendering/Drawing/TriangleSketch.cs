@@ -17,6 +17,23 @@ internal abstract class TriangleSketch(int width, int height)
 
     protected Matrix4x4 ToPicture { get; private set; }
 
+    /// <summary>Whether a thing hides what is behind it, and is large enough to be worth drawing.</summary>
+    /// <param name="least">The least size, relative to its distance.</param>
+    public static bool IsSolid(MeshRenderer renderer, float least, Vector3 eye)
+    {
+        if (!renderer.IsRunning || renderer.Mesh is not { Gap: 0 } mesh || renderer.Sway != 0 || renderer.Flutter != 0)
+            return false;
+        ref readonly var bounds = ref renderer.LastBounds;
+        if (bounds.Size.LengthSquared() < least * least * Vector3.DistanceSquared(bounds.Nearest(eye), eye))
+            return false;
+        for (var part = 0; part < mesh.Parts.Count; part++)
+        {
+            if (renderer.MaterialOf(part) is not { IsTransparent: false })
+                return false;
+        }
+        return true;
+    }
+
     public virtual void Begin(in Matrix4x4 toPicture) => ToPicture = toPicture;
 
     /// <summary>Draws a solid thing's front faces.</summary>

@@ -1,54 +1,78 @@
 using Silk.NET.OpenGL;
-using Velorn.Engine.Rendering.Drawing;
 
-namespace Velorn.Engine.Rendering;
+namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Large things are often drawn before others that cover them: a wall before the floor above it, whose middle is further away.
-/// Without a graphics card each pixel of them takes its time, so the depths of those that cover others are drawn ahead.
+/// Large things are often drawn before others that cover them: a wall before the floor above it, whose middle is further away. In
+/// software drawing each pixel of them takes its time, so the depths of those that cover others are drawn ahead.
 /// </summary>
-public sealed partial class SceneRenderer
+internal sealed class Covers(GraphicsContext context)
 {
     /// <summary>The least size of things that are looked at, relative to their distance.</summary>
-    private const float LeastCover = 0.5f;
+    private const float LeastSize = 0.5f;
 
     /// <summary>Things with more triangles are not looked at.</summary>
-    private const int MostCoverTriangles = 300;
+    private const int MostTriangles = 300;
 
     /// <summary>What spares fewer pixels is not worth its depths: as a part of the picture, and of the pixels on which it is seen.</summary>
     private const float LeastSpared = 0.005f, LeastSparedOfSeen = 0.05f;
 
-    private readonly CoverSketch coverSketch = new();
+    private readonly GL gl = context.Gl;
+    private readonly CoverSketch sketch = new();
     private readonly List<(int Order, MeshRenderer Renderer)> large = [];
     private (int Seen, int Spared)[] found = new (int, int)[64];
-    private bool anyCovers;
+
+    /// <summary>The look of the stage for which they were found.</summary>
+    private int look;
+
+    /// <summary>Whether there are any in the picture.</summary>
+    public bool Any { get; private set; }
+
+    /// <summary>A picture in which nobody has looked for them has none.</summary>
+    public void Forget() => Any = false;
 
     /// <summary>Finds out what covers others in the picture that was sorted last.</summary>
-    private void FindCovers()
+    public void Find(List<Batch> rows, List<(Batch Batch, int Number, MeshRenderer Renderer)> pieces, in Eye eye, int looks)
     {
-        anyCovers = false;
-        if (!context.IsSoftware || world.Display.Width * world.Display.Height < LeastPixels)
-            return;
-        Times.Begin("covers");
-        GatherLarge();
-        coverSketch.Begin(ToSketch);
+        (look, Any) = (looks, false);
+        GatherLarge(rows, pieces, eye.Place);
+        sketch.Begin(eye.ToSketch);
         foreach (var (_, renderer) in large)
-            coverSketch.Add(renderer.Mesh!, renderer.LastPlace);
+            sketch.Add(renderer.Mesh!, renderer.LastPlace);
         if (found.Length < large.Count)
             found = new (int, int)[large.Count * 2];
-        coverSketch.Count(found);
+        sketch.Count(found);
         for (var i = 0; i < large.Count; i++)
         {
             if (found[i].Spared < Math.Max(LeastSpared * CoverSketch.Size, LeastSparedOfSeen * found[i].Seen))
                 continue;
-            large[i].Renderer.CoversAt = foundLook;
-            anyCovers = true;
+            large[i].Renderer.CoversAt = look;
+            Any = true;
         }
         large.Clear();
     }
 
+    /// <summary>Draws their depths.</summary>
+    /// <param name="shader">In use, and draws nothing else.</param>
+    public void Draw(List<(Batch Batch, int Number, MeshRenderer Renderer)> pieces, InstanceBuffer instances, in Eye eye, ShaderProgram shader)
+    {
+        gl.ColorMask(false, false, false, false);
+        gl.Enable(EnableCap.CullFace);
+        // A little behind the things themselves, which are drawn over them later.
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(1, 4);
+        shader.Set("toPicture", eye.ToPicture);
+        foreach (var (batch, number, renderer) in pieces)
+        {
+            if (renderer.CoversAt == look && KeepsItsShape(batch))
+                context.Use(batch.Key.Mesh).Draw(batch.Key.Part, instances, batch.First + number, 1);
+        }
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.ColorMask(true, true, true, true);
+    }
+
     /// <summary>In the order in which they are drawn.</summary>
-    private void GatherLarge()
+    private void GatherLarge(List<Batch> rows, List<(Batch Batch, int Number, MeshRenderer Renderer)> pieces, Vector3 eye)
     {
         var order = 0;
         foreach (var first in rows)
@@ -60,7 +84,7 @@ public sealed partial class SceneRenderer
         foreach (var (batch, _, renderer) in pieces)
         {
             // All pieces of a thing lie side by side.
-            if (renderer != last && batch.Count > 0 && renderer.Mesh!.TriangleCount <= MostCoverTriangles && KeepsItsShape(batch) && IsSolid(renderer, LeastCover))
+            if (renderer != last && batch.Count > 0 && renderer.Mesh!.TriangleCount <= MostTriangles && KeepsItsShape(batch) && TriangleSketch.IsSolid(renderer, LeastSize, eye))
                 large.Add((batch.Order, renderer));
             last = renderer;
         }
@@ -73,23 +97,4 @@ public sealed partial class SceneRenderer
     /// </summary>
     private static bool KeepsItsShape(Batch batch) =>
         batch.Key is { Material: { Shading: Shading.Lit or Shading.Unlit, IsTwoSided: false }, Cut: var cut } && cut == default && !batch.Group.Dress.IsFine;
-
-    private void DrawCovers()
-    {
-        if (!anyCovers)
-            return;
-        gl.ColorMask(false, false, false, false);
-        gl.Enable(EnableCap.CullFace);
-        // A little behind the things themselves, which are drawn over them later.
-        gl.Enable(EnableCap.PolygonOffsetFill);
-        gl.PolygonOffset(1, 4);
-        Use("depth.vert", "depth.frag").Set("toPicture", eye.ToPicture);
-        foreach (var (batch, number, renderer) in pieces)
-        {
-            if (renderer.CoversAt == foundLook && KeepsItsShape(batch))
-                context.Use(batch.Key.Mesh).Draw(batch.Key.Part, instanceBuffer, batch.First + number, 1);
-        }
-        gl.Disable(EnableCap.PolygonOffsetFill);
-        gl.ColorMask(true, true, true, true);
-    }
 }

@@ -8,21 +8,41 @@ namespace Velorn.Engine.Rendering.Drawing;
 /// </summary>
 internal sealed class Handover(GL gl) : IDisposable
 {
+    /// <summary>Fewer rows are not worth handing on.</summary>
+    private const int LeastRows = 2;
+
+    /// <summary>Fewer pieces of grass are not either. A row has dozens of them, with thousands of corners.</summary>
+    private const int LeastGrass = 4;
+
     /// <summary>Reached when they have finished the last part; 0 before there was any.</summary>
     private nint finished;
 
+    private bool isOn, isGrass;
+
+    /// <summary>What was drawn since the last part, and the least that makes one.</summary>
+    private int drawn, least;
+
     private bool IsFinished => finished == 0 || gl.ClientWaitSync(finished, default(SyncObjectMask), 0) != GLEnum.TimeoutExpired;
 
-    /// <summary>Hands on what has been drawn since the last time, if they wait for it.</summary>
-    /// <returns>Whether they did.</returns>
-    public bool TryNext()
+    /// <summary>Solid things come next.</summary>
+    /// <param name="isWorthIt">Whether there are enough pixels.</param>
+    public void Begin(bool isWorthIt, bool grass)
     {
-        if (!IsFinished)
-            return false;
+        (isOn, isGrass, least) = (isWorthIt, grass, grass ? LeastGrass : LeastRows);
+        // What was drawn before the grass is handed on at once.
+        drawn = grass ? least : 0;
+    }
+
+    /// <summary>Hands on what has been drawn since the last time, if it is enough and they wait for it.</summary>
+    /// <param name="isNewRow">Whether the next piece is the first of its row.</param>
+    public void BeforeNext(bool isNewRow)
+    {
+        if (!isOn || !isGrass && !isNewRow || ++drawn <= least || !IsFinished)
+            return;
         gl.DeleteSync(finished);
         finished = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         gl.Flush();
-        return true;
+        drawn = 1;
     }
 
     public void Dispose() => gl.DeleteSync(finished);

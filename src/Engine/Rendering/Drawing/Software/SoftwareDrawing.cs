@@ -1,21 +1,208 @@
+using Silk.NET.OpenGL;
 using static SDL.SDL3;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>How computers without a graphics card draw. Their driver looks when it is loaded; what the player has set himself holds.</summary>
-internal static class SoftwareDrawing
+/// <summary>
+/// Software drawing: what is different in a picture when there is no graphics card and the processor draws, in the order in which it
+/// comes about. One thread works out all corners and triangles there, and the others fill in pixels; a pixel takes its time, and what
+/// is told to the device none. With a card, the <see cref="SceneRenderer"/> has none of this.
+/// </summary>
+internal sealed class SoftwareDrawing : IDisposable
 {
+    /// <summary>Its way of smoothing edges with several samples for each pixel would be slow. <see cref="SoftwareFinish"/> smooths them.</summary>
+    public const int Samples = 1;
+
+    /// <summary>
+    /// It works on several pictures at a time, and each keeps its textures until its place is needed. A frame takes up to seven places.
+    /// Once all 64 were taken, it waits for each picture before the next one, until the program ends.
+    /// </summary>
+    public const int PicturesKept = 16;
+
+    /// <summary>So often a pixel looks for the height of the clouds.</summary>
+    public const int CloudLooks = 2;
+
+    /// <summary>A texture that is seen smaller than it is: only one of its sizes is read, not two that give way to each other.</summary>
+    public const GLEnum Smaller = GLEnum.LinearMipmapNearest;
+
     /// <summary>
     /// With so many cores, one is left to the thread that hands things on. Otherwise it takes turns with one of those that fill in pixels,
     /// and all others wait for that one at the end of each part. With fewer cores, one would be missed more.
     /// </summary>
     private const int Enough = 8;
 
+    /// <summary>In pictures with fewer pixels, such as the sides of reflections, these are soon filled in.</summary>
+    private const int LeastPixels = 100_000;
+
+    /// <summary>The views of the sun's shadows take turns, the nearest one in every second frame.</summary>
+    private static readonly int[] sunTurns = [0, 1, 0, 2, 0, 1, 0, 3];
+
+    private readonly GraphicsContext context;
+    private readonly GL gl;
+    private readonly PassTimes times;
+    private readonly SharedValues shared;
+
+    /// <summary>None where the device can't put programs together from halves.</summary>
+    private readonly DressValues? dresses;
+    private readonly Dictionary<string, ShaderHalf> halves = [];
+
+    /// <summary>None where the device can't begin anywhere in a buffer.</summary>
+    private readonly ChosenTriangles? chosen;
+    private readonly Covers covers;
+    private readonly Cutting cutting;
+    private readonly Handover handover;
+    private readonly Patience patience;
+
+    /// <summary>For the size of the last picture on the window.</summary>
+    private SoftwareFinish? finish;
+
+    public SoftwareDrawing(GraphicsContext context, PassTimes times)
+    {
+        (this.context, gl, this.times) = (context, context.Gl, times);
+        shared = new SharedValues(gl);
+        if (SDL_GL_ExtensionSupported("GL_ARB_separate_shader_objects") && SDL_GL_ExtensionSupported("GL_ARB_buffer_storage"))
+            dresses = new DressValues(gl);
+        if (context.Meshes.CanStartAnywhere)
+            chosen = new ChosenTriangles(context);
+        (covers, cutting, handover, patience) = (new Covers(context), new Cutting(context), new Handover(gl), new Patience(gl));
+    }
+
+    /// <summary>The driver looks for this when it is loaded, before there is a window. What the player has set himself holds.</summary>
     public static void Prepare()
     {
         // Two sizes of a texture are read only where one gives way to the other.
         _ = SDL_setenv_unsafe("GALLIVM_PERF"u8, "brilinear"u8, 0);
         if (Environment.ProcessorCount is >= Enough and var cores)
             _ = SDL_setenv_unsafe("LP_NUM_THREADS"u8, $"{cores - 1}", 0);
+    }
+
+    /// <summary>A shader program whose pixels read what is the same for all of them from a texture.</summary>
+    public ShaderProgram MakeShader(string vertexFile, string fragmentFile, string switches) => new(gl, vertexFile, fragmentFile, switches, isShared: true);
+
+    /// <summary>The same for lit things, of which there are the most.</summary>
+    public ShaderProgram MakeLitShader(string switches) => dresses == null ? MakeShader("lit.vert", "lit.frag", switches)
+        : new HalvedProgram(gl, halves, dresses, "lit.vert", "lit.frag", switches);
+
+    /// <summary>While things are sorted: whether one is worth drawing in parts. See <see cref="Cutting.Divide"/>.</summary>
+    public bool IsWorthCutting(MeshRenderer renderer, Material material, float nearest) => cutting.IsWorth(renderer, material, nearest);
+
+    /// <summary>Once they are sorted: leaves out all triangles that nobody can see.</summary>
+    public void ChooseTriangles(List<Batch> rows, ReadOnlySpan<Instance> instances, in Eye eye)
+    {
+        if (chosen == null)
+            return;
+        times.Begin("choose");
+        chosen.Choose(rows, instances, eye);
+    }
+
+    /// <summary>Looks for what will cover others that are drawn before it.</summary>
+    public void FindCovers(List<Batch> rows, List<(Batch Batch, int Number, MeshRenderer Renderer)> pieces, in Eye eye, int looks, int pixels)
+    {
+        covers.Forget();
+        if (pixels < LeastPixels)
+            return;
+        times.Begin("covers");
+        covers.Find(rows, pieces, eye, looks);
+    }
+
+    /// <summary>Takes what is the same in a whole view, before <see cref="BeginView"/>.</summary>
+    public IShaderValues Shared => shared;
+
+    public void BeginView()
+    {
+        shared.Send();
+        dresses?.Use();
+    }
+
+    /// <summary>Whether anything covers others in the player's view.</summary>
+    public bool HasCovers => covers.Any;
+
+    /// <summary>Draws the depths of what covers others, before all else.</summary>
+    public void DrawCovers(List<(Batch Batch, int Number, MeshRenderer Renderer)> pieces, InstanceBuffer instances, in Eye eye, ShaderProgram shader) =>
+        covers.Draw(pieces, instances, eye, shader);
+
+    public void BeginSolid(bool isGrass, Vector2 size) => handover.Begin(size.X * size.Y >= LeastPixels, isGrass);
+
+    /// <summary>
+    /// The row that is drawn in the place of another. Far grass has the most corners for each pixel. It comes first, while the threads
+    /// that fill in pixels still have the sky to do.
+    /// </summary>
+    public static int RowInstead(int row, int count, bool isGrass) => isGrass ? count - 1 - row : row;
+
+    public void Cut(ShaderProgram? shader, in Cut cut, Vector3 eye) => cutting.Use(shader, cut, eye);
+
+    /// <summary>Before each batch of a row: lets the other threads begin with what is there, if they have nothing else to do.</summary>
+    public void HandOn(bool isNewRow) => handover.BeforeNext(isNewRow);
+
+    /// <summary>Draws what was chosen of a batch.</summary>
+    public void DrawChosen(GpuMesh shape, Batch batch, InstanceBuffer instances) => shape.Draw(chosen!, batch.Chosen, instances, batch.First, batch.Count);
+
+    /// <summary>
+    /// What is drawn next only shows where something is nearer than that. The depths may be read there, as long as they don't change, and
+    /// under an open sky most of the picture is far away.
+    /// </summary>
+    public void KeepNear(Camera camera, float reach)
+    {
+        float nearest = 1 / camera.NearPlane, furthest = 1 / camera.FarPlane;
+        var depth = (nearest - 1 / reach) / (nearest - furthest);
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthMask(false);
+        gl.DepthFunc(DepthFunction.Greater);
+        gl.DepthRange(depth, depth);
+    }
+
+    /// <summary>Which view of the sun's shadows is brought up to date after the picture.</summary>
+    public static int SunTurn(int looks) => sunTurns[looks % sunTurns.Length];
+
+    /// <summary>
+    /// Waits until the picture that was begun is nearly drawn. What is prepared from then on for the next one answers to later input, and
+    /// is ready when this one is.
+    /// </summary>
+    public void WaitForMost() => patience.WaitForMost();
+
+    public void WaitForRest() => patience.WaitForRest();
+
+    /// <summary>
+    /// Waits until the picture that was begun is drawn and the last one shown, and answers whether this one can be finished and shown
+    /// while the next one is already being drawn.
+    /// </summary>
+    public bool CanFinishBeside()
+    {
+        if (Environment.ProcessorCount == 1)
+            return false;
+        patience.WaitForRest();
+        return context.Pixels.Take(context.Width, context.Height);
+    }
+
+    /// <summary>Smooths a picture's edges, adds its glow and brings it onto the window, with all cores.</summary>
+    public void Finish(Picture picture, SoftwareFinish.Wishes wishes) => FinishOf(picture).Draw(picture, 0, context.Width, context.Height, wishes);
+
+    /// <summary>The same, with the pages over it, while the next picture may be begun at once.</summary>
+    public void FinishBeside(Picture picture, LaidOver over, SoftwareFinish.Wishes wishes) => FinishOf(picture).Show(picture, context.Width, context.Height, over, wishes);
+
+    /// <summary>How far the next picture of the player's eye is shifted, in pixels: while it rests, the last few are put together.</summary>
+    public Vector2 Follow(Picture picture, in Matrix4x4 toPicture) => FinishOf(picture).Still.Follow(toPicture);
+
+    /// <summary>See <see cref="StillPicture.Turn"/>.</summary>
+    public int? StillTurn => finish?.Still.Turn;
+
+    public void Dispose()
+    {
+        finish?.Dispose();
+        patience.Dispose();
+        shared.Dispose();
+        dresses?.Dispose();
+        handover.Dispose();
+        chosen?.Dispose();
+    }
+
+    private SoftwareFinish FinishOf(Picture picture)
+    {
+        if (finish?.Suits(picture) != true)
+        {
+            finish?.Dispose();
+            finish = new SoftwareFinish(gl, context.Pixels, picture.Width, picture.Height);
+        }
+        return finish;
     }
 }

@@ -89,11 +89,20 @@ public sealed partial class SceneRenderer
             // What reaches down into the clouds stands in no room that it could mirror.
             var probe = Mirrors(material) && !sinks ? ProbeFor(renderer) : null;
             var key = new BatchKey(mesh, drawn, material, isBaked, probe, material.Shading == Shading.Lit ? lampSet : 0, renderer.Flutter, sinks && material.Shading == Shading.Lit, isSunless && material is { Shading: Shading.Lit, IsTwoSided: false, LetsThrough: 0 }, default);
-            if (isBaked && IsWorthCutting(renderer, material, nearest))
-                AddCut(key, renderer, distance);
+            if (isBaked && sun != null && software?.IsWorthCutting(renderer, material, isRehearsing ? -1 : nearest) == true)
+                AddParts(key, renderer, distance);
             else
                 Add(key, renderer, distance);
         }
+    }
+
+    /// <summary>Those in which software drawing has less to do for each pixel.</summary>
+    private void AddParts(in BatchKey key, MeshRenderer renderer, float distance)
+    {
+        var side = key.IsSunless || key.Material.IsEven && hasShine || key.Material.EmissionMap != null || !knowsSunless ? null : lightMap.Bake!.SunlessSide(renderer, eye.Place);
+        var parts = Cutting.Divide(new(key.Sinks, key.IsSunless, key.Cut), side, stage.Surroundings.Clouds?.Height, eye.Place.Y, stackalloc Cutting.Part[Cutting.MostParts]);
+        foreach (ref readonly var part in parts)
+            Add(key with { Sinks = part.Sinks, IsSunless = part.IsSunless, Cut = part.Cut }, renderer, distance);
     }
 
     private void Add(in BatchKey key, MeshRenderer renderer, float distance)

@@ -202,6 +202,6 @@ public sealed unsafe partial class SceneRenderer
                     PixelFormat.Rgba, PixelType.UnsignedByte, null);
             }
         }
-        gl.SmoothAndClamp(TextureTarget.TextureCubeMap, context.IsSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear);
+        gl.SmoothAndClamp(TextureTarget.TextureCubeMap, software == null ? GLEnum.LinearMipmapLinear : SoftwareDrawing.Smaller);
     }
 }

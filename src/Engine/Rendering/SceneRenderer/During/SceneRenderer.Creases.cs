@@ -37,10 +37,15 @@ public sealed partial class SceneRenderer
         SmoothCreases(creases, smoothedCreases!, Vector2.UnitX);
         SmoothCreases(smoothedCreases!, creases, Vector2.UnitY);
 
-        if (context.IsSoftware)
-            UseNear(camera, picture);
-        else
+        if (software == null)
+        {
             picture.UseFlat();
+        }
+        else
+        {
+            picture.Use();
+            software.KeepNear(camera, CreaseReach);
+        }
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.Zero, BlendingFactor.SrcColor, BlendingFactor.Zero, BlendingFactor.One);
         UseForCreases("", camera, picture);
@@ -52,21 +57,6 @@ public sealed partial class SceneRenderer
         gl.DepthMask(true);
         gl.Enable(EnableCap.DepthTest);
         picture.Use();
-    }
-
-    /// <summary>
-    /// Draws only where something is near. Software drawing may read the depths that it compares with, as long as it doesn't change
-    /// them, and under an open sky most of the picture is far away.
-    /// </summary>
-    private void UseNear(Camera camera, Picture picture)
-    {
-        picture.Use();
-        float nearest = 1 / camera.NearPlane, furthest = 1 / camera.FarPlane;
-        var depth = (nearest - 1 / CreaseReach) / (nearest - furthest);
-        gl.Enable(EnableCap.DepthTest);
-        gl.DepthMask(false);
-        gl.DepthFunc(DepthFunction.Greater);
-        gl.DepthRange(depth, depth);
     }
 
     private void SmoothCreases(Picture from, Picture to, Vector2 along)

@@ -6,7 +6,6 @@ namespace Velorn.Engine.Rendering;
 /// <summary>The shader of each material, and what it is told.</summary>
 public sealed partial class SceneRenderer
 {
-    private readonly Dictionary<string, ShaderHalf> litHalves = [];
     private readonly ShaderProgram?[] litShaders = new ShaderProgram?[1 << Enum.GetValues<LitSwitches>().Length];
     private ShaderProgram? inUse;
     private bool hasShine = true;
@@ -189,8 +188,8 @@ public sealed partial class SceneRenderer
 
     private static LitSwitches If(bool isWanted, LitSwitches one) => isWanted ? one : 0;
 
-    private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??= dressValues != null
-        ? new HalvedProgram(gl, litHalves, dressValues, "lit.vert", "lit.frag", wanted.ForShader()) : new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader(), isShared: shared != null);
+    private ShaderProgram LitShader(LitSwitches wanted) => litShaders[(int)wanted] ??=
+        software?.MakeLitShader(wanted.ForShader()) ?? new ShaderProgram(gl, "lit.vert", "lit.frag", wanted.ForShader());
 
     /// <summary>
     /// Each takes a megabyte or two. Open scenes have their own for solid things, and so has a picture without shine.

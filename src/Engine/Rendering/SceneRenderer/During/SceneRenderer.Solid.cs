@@ -6,20 +6,11 @@ namespace Velorn.Engine.Rendering;
 /// <summary>Draws the meshes that were sorted: first the solid ones, row by row, then the transparent ones one by one.</summary>
 public sealed partial class SceneRenderer
 {
-    /// <summary>Fewer rows are not worth handing on to the threads of software drawing, nor are fewer pixels: the sides of reflections.</summary>
-    private const int LeastRows = 2, LeastPixels = 100_000;
-
-    /// <summary>Fewer pieces of grass are not either. A row has dozens of them, with thousands of corners.</summary>
-    private const int LeastGrass = 4;
-
     /// <summary>A picture with fewer has few pixels: see <see cref="Mesh.Spare"/>.</summary>
     private const int FewLines = 400;
 
     /// <summary>Clear panes mirror only reflections of at least that size. Smaller ones can't be seen in them, and each pane takes its time.</summary>
     private const int PaneReflections = 256;
-
-    /// <summary>None where a graphics card begins by itself.</summary>
-    private readonly Handover? handover;
 
     /// <param name="isGrass">
     /// Grass comes after all else. Where corners are darkened, every single blade would have a dark corner at its foot; and until its
@@ -31,35 +22,30 @@ public sealed partial class SceneRenderer
         // Large things that have only just begun to move have got new light.
         lightMap.Send();
         gl.Enable(EnableCap.CullFace);
-        var next = pictureSize.X * pictureSize.Y >= LeastPixels ? handover : null;
-        var least = isGrass ? LeastGrass : LeastRows;
-        // What was drawn before the grass is handed on at once.
-        var drawn = isGrass ? least : 0;
+        software?.BeginSolid(isGrass, pictureSize);
         for (var i = 0; i < rows.Count; i++)
         {
-            // Far grass has the most corners for each pixel. It comes first, while those threads still fill in the sky.
-            var first = rows[isGrass && context.IsSoftware ? rows.Count - 1 - i : i];
+            var first = rows[software == null ? i : SoftwareDrawing.RowInstead(i, rows.Count, isGrass)];
             var dress = first.Group.Dress;
             if (dress.Material.Shading == Shading.Meadow != isGrass)
                 continue;
             var shader = Wear(dress);
-            UseCut(shader, dress.Cut);
+            software?.Cut(shader, dress.Cut, eye.Place);
             var fineness = Vector3.Zero;
             var isSmall = pictureSize.Y < FewLines;
             for (var batch = first; batch != null; batch = batch.Next)
             {
-                if ((isGrass || batch == first) && ++drawn > least && next?.TryNext() == true)
-                    drawn = 1;
+                software?.HandOn(isNewRow: batch == first);
                 var shape = context.Use(batch.Key.Mesh);
                 if (dress.IsFine && shape.FinenessOf(batch.Key.Part) is var wanted && wanted != fineness)
                     shader.Set("fineness", fineness = wanted);
                 if (batch.Chosen.Count > 0)
-                    shape.Draw(chosen!, batch.Chosen, instanceBuffer, batch.First, batch.Count);
+                    software!.DrawChosen(shape, batch, instanceBuffer);
                 else
                     shape.Draw(batch.Key.Part, instanceBuffer, batch.First, batch.Count, isSmall);
             }
         }
-        UseCut(null, default);
+        software?.Cut(null, default, eye.Place);
         foreach (var batch in drawnBatches)
         {
             if (batch.Key.Material.OutlineWidth > 0 && !isGrass)
