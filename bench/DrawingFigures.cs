@@ -18,7 +18,7 @@ internal static class DrawingFigures
         drawn.Advance();
         Console.WriteLine($"drawing on {drawn.Context.Device}");
         var median = Figures.Milliseconds(drawn.Advance, Frames, warmUp: 30);
-        Figures.Print("gallery, frame", median, "ms", "under 33 ms without a graphics card, on 8 free cores");
+        Figures.Print("gallery, frame", median, "ms", "under 33 ms in software drawing, on 8 free cores");
         Figures.Print("gallery, frame rate", 1000 / median, "frames a second", "30 or more");
         Figures.Print("gallery, allocation", Figures.Bytes(drawn.Advance, 30, warmUp: 0), "bytes a frame", "0");
         drawn.Renderer.Times.IsOn = true;

@@ -1,6 +1,6 @@
 namespace Velorn.Bench;
 
-/// <summary>A dense page, still and busy, in the window of a machine without a graphics card.</summary>
+/// <summary>A dense page, still and busy, in software drawing.</summary>
 internal static class InterfaceFigures
 {
     private const int Widgets = 300;

@@ -1,6 +1,6 @@
 namespace Velorn.Bench;
 
-/// <summary>Pages alone, without a 3D picture behind them, on a machine without a graphics card.</summary>
+/// <summary>Pages alone, without a 3D picture behind them, in software drawing.</summary>
 internal sealed class PageWorld : IDisposable
 {
     private readonly GraphicsContext graphics = GraphicsContext.Offscreen(1280, 720);

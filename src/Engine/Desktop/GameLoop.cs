@@ -21,7 +21,7 @@ internal sealed class GameLoop : IDisposable
     private readonly GarbageWatch garbage = new();
 
     /// <summary>A picture was begun that is not on the window yet.</summary>
-    private bool isDrawing;
+    private bool isToBeShown;
     private bool hasDrawn;
 
     /// <summary>Nothing is built or drawn just now.</summary>
@@ -68,11 +68,11 @@ internal sealed class GameLoop : IDisposable
         world.Advance(passed);
         if (world.Scenes.HasJustChanged)
             pacing.BeginScene();
-        if (isDrawing)
+        if (isToBeShown)
             scene.LookAhead(world);
         var draws = !window.IsMinimised && !world.Scenes.HasJustChanged;
         // The first picture of a new size may take a while. Until then, the last one fills the window.
-        isDrawing |= draws && hasDrawn && !pages.Fits;
+        isToBeShown |= draws && hasDrawn && !pages.Fits;
         Show();
         if (draws)
             Draw();
@@ -87,7 +87,7 @@ internal sealed class GameLoop : IDisposable
             return;
         pages.DrawAhead(world);
         scene.Begin(world);
-        isDrawing = true;
+        isToBeShown = true;
         // Software drawing goes on by itself. When there is no time to lose, the next frame is prepared meanwhile.
         if (window.Graphics.IsSoftware && pacing.IsLate)
             scene.WaitForMost();
@@ -116,15 +116,15 @@ internal sealed class GameLoop : IDisposable
         world.Stage.Look(0);
         pages.DrawAhead(world);
         scene.Begin(world);
-        isDrawing = true;
+        isToBeShown = true;
         Show();
     }
 
     private void Show()
     {
-        if (!isDrawing)
+        if (!isToBeShown)
             return;
-        isDrawing = false;
+        isToBeShown = false;
         if (!pages.Fits)
             pages.DrawAhead(world);
         if (pages.ShowBeside(scene))

@@ -124,7 +124,7 @@ public sealed unsafe class GraphicsContext : IDisposable
     /// <summary>The graphics device's name.</summary>
     public string Device => Gl.GetStringS(StringName.Renderer);
 
-    /// <summary>The processor renders, without a graphics card. Some optimisations have the opposite effect then.</summary>
+    /// <summary>Software drawing: there is no graphics card, and the processor draws. Some optimisations have the opposite effect then.</summary>
     public bool IsSoftware { get; }
 
     /// <summary>Whether anisotropic filtering is available and fast.</summary>
@@ -320,7 +320,7 @@ public sealed unsafe class GraphicsContext : IDisposable
         GiveBackMemory();
     }
 
-    /// <summary>Returns free memory to the system, which software rendering takes much of.</summary>
+    /// <summary>Returns free memory to the system, which software drawing takes much of.</summary>
     internal void GiveBackMemory()
     {
         if (!IsSoftware)

@@ -5,7 +5,7 @@ namespace Velorn.Engine.Rendering;
 
 /// <summary>
 /// How long each pass of a frame takes. Measuring waits for the device after every pass, so it is off unless
-/// someone reads the figures. Where software draws, the processor's time counts: it stays the same when other
+/// someone reads the figures. In software drawing, the processor's time counts: it stays the same when other
 /// programs are busy.
 /// </summary>
 public sealed class PassTimes(GL gl)

@@ -13,7 +13,7 @@ public readonly record struct SurfacePoint(Colour Shade, float Height, float Pol
 /// <summary>
 /// Seamless grey textures with normal maps and wear, which make plain colours look like real materials. Created
 /// on first use. They multiply the material's colour, so one surface suits many colours. What may be mirrored is polished
-/// almost evenly: without a graphics card, reflections get softer in steps, which show as patches with hard edges.
+/// almost evenly: in software drawing, reflections get softer in steps, which show as patches with hard edges.
 /// <code>
 /// var wall = new Material("Wall") { Colour = Colour.FromHex("6A7F88")!.Value, Smoothness = 0.4f };
 /// Surfaces.Plaster.Dress(wall, metres: 2);

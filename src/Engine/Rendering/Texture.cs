@@ -55,7 +55,7 @@ public class Texture
 
     /// <summary>
     /// Use linear filtering between mipmaps. Without it, fine lines fade in visible steps on floors. Not needed for normal
-    /// maps, and slow in software rendering.
+    /// maps, and slow in software drawing.
     /// </summary>
     public bool FadesAway { get; init; } = true;
 

@@ -55,7 +55,7 @@ public sealed class RendererTests : IDisposable
         }
     }
 
-    /// <summary>Without a graphics card the world goes on while the pixels of a picture are still being worked out.</summary>
+    /// <summary>In software drawing the world goes on while the pixels of a picture are still being worked out.</summary>
     [Fact]
     public void A_picture_and_its_pages_show_the_moment_at_which_they_were_begun()
     {
@@ -88,7 +88,7 @@ public sealed class RendererTests : IDisposable
         Assert.Equal([true, true, true], [pixels[0] > 100, pixels[(18 * 64 + 16) * 4 + 1] > 200, pixels[(18 * 64 + 48) * 4 + 2] > 200]);
     }
 
-    /// <summary>Without a graphics card, one picture is finished and shown while the next one is already being drawn.</summary>
+    /// <summary>In software drawing, one picture is finished and shown while the next one is already being drawn.</summary>
     [Fact]
     public void A_picture_and_its_pages_look_the_same_when_they_are_shown_beside_the_next_one()
     {

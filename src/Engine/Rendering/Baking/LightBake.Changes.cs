@@ -36,7 +36,7 @@ internal sealed partial class LightBake
     /// <summary>Points whose lamps are updated per frame after something came to rest.</summary>
     private const int TakenPointsPerFrame = 50_000;
 
-    /// <summary>Leaves processor cores to the game and to software rendering.</summary>
+    /// <summary>Leaves processor cores to the game and to software drawing.</summary>
     private static readonly ParallelOptions someCores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 4) };
 
     /// <param name="Shown">What stands without what came later and is hidden now; null if nothing is.</param>

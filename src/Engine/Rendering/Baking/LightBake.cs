@@ -212,7 +212,7 @@ internal sealed partial class LightBake
             Pack(surface);
         // Surfaces added later start a new row.
         (mapLeft, mapTop, mapRow) = (0, mapTop + mapRow, 0);
-        // Software rendering reads textures with such heights in a different way than others.
+        // Software drawing reads textures with such heights in a different way than others.
         MapHeight = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, mapTop));
     }
 

@@ -83,7 +83,7 @@ internal sealed unsafe class GpuTexture : IGpuResource
         Upload(0, texture.Width, texture.Height, pixels);
         if (smooth && pixels != null)
         {
-            // Without a graphics card, the device's own function for mipmaps is much slower.
+            // In software drawing, the device's own function for mipmaps is much slower.
             var (width, height, level) = (texture.Width, texture.Height, 1);
             while (width > 1 || height > 1)
             {

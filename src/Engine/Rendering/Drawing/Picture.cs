@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// A texture for a camera's picture, optionally with several samples for each pixel. Software rendering is only fast
+/// A texture for a camera's picture, optionally with several samples for each pixel. Software drawing is only fast
 /// with one sample, so it uses a filter for smooth edges instead.
 /// </summary>
 internal sealed unsafe class Picture : IDisposable

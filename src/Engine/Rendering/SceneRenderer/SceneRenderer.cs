@@ -8,6 +8,12 @@ namespace Velorn.Engine.Rendering;
 /// each with solid things (nearest first), sky, see-through things, lines and particles; then bloom and the way
 /// onto the window. Brightness beyond white lives in the picture's alpha, so everything fits into four bytes a
 /// pixel and no full pass is needed for it.
+/// <para>
+/// Its files lie in the order in which a picture comes about. <c>Ahead</c>: what will be seen, and in which order it is drawn, is found
+/// out while the last picture is still being drawn. <c>Before</c>: what a picture needs is drawn first, such as shadows, reflections and
+/// textures. <c>During</c>: the picture itself. <c>Finish</c>: its way onto the window. With a graphics card, that is all; what is
+/// different without one is told in <see cref="SoftwareDrawing"/>.
+/// </para>
 /// </summary>
 public sealed partial class SceneRenderer : IDisposable
 {

@@ -4,7 +4,7 @@ using System.Runtime.Intrinsics;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Enlarges a picture to the window's size, softly. Software drawing takes several times as long, as it looks up four pixels for each
+/// Enlarges a picture to the window's size, softly. The device would take several times as long, as it looks up four pixels for each
 /// that it draws.
 /// </summary>
 internal sealed unsafe class Enlargement

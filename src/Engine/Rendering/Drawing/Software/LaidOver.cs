@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>What lies over a picture, for those who finish it beside the device. It is only read where it was drawn anew.</summary>
+/// <summary>What lies over a picture, when both go to the window together. It is only read where it was drawn anew.</summary>
 internal sealed class LaidOver(RenderTexture drawn)
 {
     /// <summary>So many pixels are worked out together.</summary>

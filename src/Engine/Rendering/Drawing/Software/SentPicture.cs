@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Takes a picture that was worked out beside the device to the window. It is kept as software drawing keeps the window: blue
+/// Takes a picture that was finished here to the window. It is kept as software drawing keeps the window: blue
 /// first, and from the top. Only then is it copied; otherwise each pixel would be drawn, which takes twenty times as long.
 /// </summary>
 internal sealed unsafe class SentPicture : IDisposable

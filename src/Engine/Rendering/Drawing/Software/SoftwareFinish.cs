@@ -5,8 +5,8 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Smooth edges, glow and brightness for computers without a graphics card, worked out beside the device: software drawing
-/// would take a quarter of a frame for them, as it works out for each pixel anew what its neighbours share.
+/// Smooth edges, glow and brightness in software drawing. They are worked out here: with shaders they would take a quarter of a
+/// frame, as for each pixel all is worked out anew that its neighbours share.
 /// </summary>
 internal sealed unsafe partial class SoftwareFinish : IDisposable
 {

@@ -5,8 +5,8 @@ using System.Runtime.Intrinsics;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// The glow around what is brighter than the screen can show, worked out beside the device: at a quarter of the picture's
-/// size, and three wider ones from it.
+/// The glow around what is brighter than the screen can show, in software drawing: at a quarter of the picture's size, and three
+/// wider ones from it.
 /// </summary>
 internal sealed class SoftwareGlow
 {

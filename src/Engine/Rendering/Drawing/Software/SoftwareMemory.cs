@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Software rendering allocates memory with the C library for every draw call. By default the
+/// Software drawing allocates memory with the C library for every draw call. By default the
 /// library returns it to the system each time, which takes a quarter of a frame's fixed costs.
 /// </summary>
 internal static partial class SoftwareMemory
