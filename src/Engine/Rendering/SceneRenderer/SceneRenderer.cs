@@ -23,7 +23,7 @@ public sealed partial class SceneRenderer : IDisposable
     private readonly List<Camera> cameras = [];
     private readonly Dictionary<(int, int, int), Picture> pictures = [];
 
-    /// <summary>What is different without a graphics card; null with one.</summary>
+    /// <summary>What is different in software drawing; null with a graphics card.</summary>
     private readonly SoftwareDrawing? software;
     private readonly Lamps lamps;
     private readonly LightMap lightMap;
@@ -129,7 +129,7 @@ public sealed partial class SceneRenderer : IDisposable
         Times.End();
     }
 
-    /// <summary>See <see cref="SoftwareDrawing.WaitForMost"/>. A graphics card goes on by itself.</summary>
+    /// <summary>See <see cref="SoftwareDrawing.WaitForMost"/>. With a graphics card, nobody waits here.</summary>
     public void WaitForMost() => software?.WaitForMost();
 
     /// <summary>Brings the picture that was begun onto the window.</summary>
@@ -249,6 +249,7 @@ public sealed partial class SceneRenderer : IDisposable
         gl.DepthMask(true);
     }
 
+    /// <summary>In software drawing, the pixels of all shaders read this from one place.</summary>
     private void Share()
     {
         if (software == null)

@@ -4,25 +4,26 @@ using static SDL.SDL3;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Software drawing: what is different in a picture when there is no graphics card and the processor draws, in the order in which it
-/// comes about. One thread works out all corners and triangles there, and the others fill in pixels; a pixel takes its time, and what
-/// is told to the device none. With a card, the <see cref="SceneRenderer"/> has none of this.
+/// Software drawing: there is no graphics card, and the processor draws. This is all that is different then, in the order in which a
+/// picture comes about; with a card, the <see cref="SceneRenderer"/> has none of it. One thread works out corners and triangles, and the
+/// others fill in pixels, each of which takes its time. So fewer triangles are drawn, fewer pixels one over the other, and no thread is
+/// left waiting.
 /// </summary>
 internal sealed class SoftwareDrawing : IDisposable
 {
-    /// <summary>Its way of smoothing edges with several samples for each pixel would be slow. <see cref="SoftwareFinish"/> smooths them.</summary>
+    /// <summary>For each pixel: several would take too long, so <see cref="SoftwareFinish"/> smooths the edges.</summary>
     public const int Samples = 1;
 
     /// <summary>
-    /// It works on several pictures at a time, and each keeps its textures until its place is needed. A frame takes up to seven places.
-    /// Once all 64 were taken, it waits for each picture before the next one, until the program ends.
+    /// The device works on several pictures at a time, and each keeps its textures until its place is needed. A frame takes up to seven
+    /// places. Once all 64 were taken, it waits for each picture before the next one, until the program ends.
     /// </summary>
     public const int PicturesKept = 16;
 
     /// <summary>So often a pixel looks for the height of the clouds.</summary>
     public const int CloudLooks = 2;
 
-    /// <summary>A texture that is seen smaller than it is: only one of its sizes is read, not two that give way to each other.</summary>
+    /// <summary>How a texture is read that is seen smaller than it is: from one of its sizes, not from two that give way to each other.</summary>
     public const GLEnum Smaller = GLEnum.LinearMipmapNearest;
 
     /// <summary>
@@ -31,7 +32,7 @@ internal sealed class SoftwareDrawing : IDisposable
     /// </summary>
     private const int Enough = 8;
 
-    /// <summary>In pictures with fewer pixels, such as the sides of reflections, these are soon filled in.</summary>
+    /// <summary>A picture with fewer, such as the side of a reflection, is soon filled in and needs no such care.</summary>
     private const int LeastPixels = 100_000;
 
     /// <summary>The views of the sun's shadows take turns, the nearest one in every second frame.</summary>
@@ -83,7 +84,7 @@ internal sealed class SoftwareDrawing : IDisposable
     public ShaderProgram MakeLitShader(string switches) => dresses == null ? MakeShader("lit.vert", "lit.frag", switches)
         : new HalvedProgram(gl, halves, dresses, "lit.vert", "lit.frag", switches);
 
-    /// <summary>While things are sorted: whether one is worth drawing in parts. See <see cref="Cutting.Divide"/>.</summary>
+    /// <summary>While things are sorted: whether one is worth drawing in parts, see <see cref="Cutting"/>.</summary>
     public bool IsWorthCutting(MeshRenderer renderer, Material material, float nearest) => cutting.IsWorth(renderer, material, nearest);
 
     /// <summary>Once they are sorted: leaves out all triangles that nobody can see.</summary>
@@ -105,9 +106,16 @@ internal sealed class SoftwareDrawing : IDisposable
         covers.Find(rows, pieces, eye, looks);
     }
 
+    /// <summary>How far the next picture of the player's eye is shifted, in pixels: while it rests, the last few are put together.</summary>
+    public Vector2 Follow(Picture picture, in Matrix4x4 toPicture) => FinishOf(picture).Still.Follow(toPicture);
+
+    /// <summary>See <see cref="StillPicture.Turn"/>.</summary>
+    public int? StillTurn => finish?.Still.Turn;
+
     /// <summary>Takes what is the same in a whole view, before <see cref="BeginView"/>.</summary>
     public IShaderValues Shared => shared;
 
+    /// <summary>Before anything is drawn of a view.</summary>
     public void BeginView()
     {
         shared.Send();
@@ -121,6 +129,8 @@ internal sealed class SoftwareDrawing : IDisposable
     public void DrawCovers(List<(Batch Batch, int Number, MeshRenderer Renderer)> pieces, InstanceBuffer instances, in Eye eye, ShaderProgram shader) =>
         covers.Draw(pieces, instances, eye, shader);
 
+    /// <summary>Solid things come next, or the grass.</summary>
+    /// <param name="size">That of the picture, in pixels.</param>
     public void BeginSolid(bool isGrass, Vector2 size) => handover.Begin(size.X * size.Y >= LeastPixels, isGrass);
 
     /// <summary>
@@ -129,6 +139,8 @@ internal sealed class SoftwareDrawing : IDisposable
     /// </summary>
     public static int RowInstead(int row, int count, bool isGrass) => isGrass ? count - 1 - row : row;
 
+    /// <summary>Leaves out all but a part of what is drawn next.</summary>
+    /// <param name="shader">Null where nothing is cut.</param>
     public void Cut(ShaderProgram? shader, in Cut cut, Vector3 eye) => cutting.Use(shader, cut, eye);
 
     /// <summary>Before each batch of a row: lets the other threads begin with what is there, if they have nothing else to do.</summary>
@@ -160,6 +172,7 @@ internal sealed class SoftwareDrawing : IDisposable
     /// </summary>
     public void WaitForMost() => patience.WaitForMost();
 
+    /// <summary>Waits until it is drawn, if somebody has waited for most of it.</summary>
     public void WaitForRest() => patience.WaitForRest();
 
     /// <summary>
@@ -179,12 +192,6 @@ internal sealed class SoftwareDrawing : IDisposable
 
     /// <summary>The same, with the pages over it, while the next picture may be begun at once.</summary>
     public void FinishBeside(Picture picture, LaidOver over, SoftwareFinish.Wishes wishes) => FinishOf(picture).Show(picture, context.Width, context.Height, over, wishes);
-
-    /// <summary>How far the next picture of the player's eye is shifted, in pixels: while it rests, the last few are put together.</summary>
-    public Vector2 Follow(Picture picture, in Matrix4x4 toPicture) => FinishOf(picture).Still.Follow(toPicture);
-
-    /// <summary>See <see cref="StillPicture.Turn"/>.</summary>
-    public int? StillTurn => finish?.Still.Turn;
 
     public void Dispose()
     {
