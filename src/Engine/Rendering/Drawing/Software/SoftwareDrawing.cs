@@ -4,10 +4,10 @@ using static SDL.SDL3;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Software drawing: there is no graphics card, and the processor draws. This is all that is different then, in the order in which a
-/// picture comes about; with a card, the <see cref="SceneRenderer"/> has none of it. One thread works out corners and triangles, and the
-/// others fill in pixels, each of which takes its time. So fewer triangles are drawn, fewer pixels one over the other, and no thread is
-/// left waiting.
+/// Software drawing: there is no graphics card, and the processor draws. This is all that is different in a picture then, in the
+/// order in which it comes about; with a card, the <see cref="SceneRenderer"/> has none of it. One thread works out corners and
+/// triangles, and the others fill in pixels, each of which takes its time. So fewer triangles are drawn, fewer pixels one over the
+/// other, and no thread is left waiting.
 /// </summary>
 internal sealed class SoftwareDrawing : IDisposable
 {
@@ -22,6 +22,12 @@ internal sealed class SoftwareDrawing : IDisposable
 
     /// <summary>So often a pixel looks for the height of the clouds.</summary>
     public const int CloudLooks = 2;
+
+    /// <summary>So often at least a pixel looks for the sun, unless its material has fine shadows.</summary>
+    public const float SunLooks = 2;
+
+    /// <summary>Up to that side, there is time to draw reflections with several pixels in place of one.</summary>
+    public const int CoarseReflections = 64;
 
     /// <summary>How a texture is read that is seen smaller than it is: from one of its sizes, not from two that give way to each other.</summary>
     public const GLEnum Smaller = GLEnum.LinearMipmapNearest;

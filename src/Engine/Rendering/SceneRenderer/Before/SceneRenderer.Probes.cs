@@ -8,9 +8,6 @@ public sealed unsafe partial class SceneRenderer
 {
     private const float LeastSmoothness = 0.45f;
 
-    /// <summary>Up to that side, software drawing has time for several pixels in place of one.</summary>
-    private const int CoarseSide = 64;
-
     private sealed class ProbeView
     {
         public uint Texture;
@@ -150,7 +147,7 @@ public sealed unsafe partial class SceneRenderer
             IsUpsideDown = Vector3.Dot(Vector3.Cross(right, up), ahead) < 0,
         };
         // A lamp is only a few pixels of a coarse picture, and would be a white block in a mirror: these are the mean of four each.
-        var drawnSide = context.IsSoftware && probeSide > CoarseSide ? probeSide : probeSide * 2;
+        var drawnSide = software != null && probeSide > SoftwareDrawing.CoarseReflections ? probeSide : probeSide * 2;
         if (probePicture?.Width != drawnSide)
         {
             probePicture?.Dispose();
