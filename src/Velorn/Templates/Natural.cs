@@ -131,24 +131,33 @@ public static class Natural
         }
     }
 
-    /// <summary>A pointed leaf, folded along its middle, so that one half is lighter. From afar it is flat and has four corners.</summary>
+    /// <summary>A pointed leaf, folded along its middle, so that one half is lighter. Some steps away it is flat and has four corners.</summary>
     /// <param name="along">From its foot to its tip.</param>
     /// <param name="side">From its middle to its edge.</param>
     /// <param name="facing">From where both its sides are lit.</param>
-    public static void AddLeaf(MeshBuilder build, Vector3 foot, Vector3 along, Vector3 side, Vector3 facing)
+    /// <param name="hasBack">Its material need not be two-sided. With one, a whole crown takes half as many triangles.</param>
+    public static void AddLeaf(MeshBuilder build, Vector3 foot, Vector3 along, Vector3 side, Vector3 facing, bool hasBack = true)
     {
         var fold = Vector3.Normalize(Vector3.Cross(along, side)) * (0.4f * side.Length());
         build.From(Seen.Near);
         foreach (var half in (ReadOnlySpan<Vector3>)[side, -side])
         {
             var light = Vector3.Normalize(facing + Vector3.Normalize(half) * 0.4f);
-            build.TwoSided(At(foot, light), At(foot + along * 0.2f + half * 0.78f + fold, light), At(foot + along * 0.5f + half + fold, light), At(foot + along - fold, light));
+            Fill(At(foot, light), At(foot + along * 0.2f + half * 0.78f + fold, light), At(foot + along * 0.5f + half + fold, light), At(foot + along - fold, light));
         }
-        build.From(Seen.Afar, off: 0.4f * side.Length());
-        build.TwoSided(At(foot, facing), At(foot + along * 0.45f + side, facing), At(foot + along, facing), At(foot + along * 0.45f - side, facing));
+        build.From(Seen.Afar, off: 0.004f);
+        Fill(At(foot, facing), At(foot + along * 0.42f + side * 1.1f, facing), At(foot + along, facing), At(foot + along * 0.42f - side * 1.1f, facing));
         build.From(Seen.Always);
 
         int At(Vector3 corner, Vector3 light) => build.Vertex(corner, light, default);
+
+        void Fill(params ReadOnlySpan<int> corners)
+        {
+            if (hasBack)
+                build.TwoSided(corners);
+            for (var i = 2; i < corners.Length && !hasBack; i++)
+                build.Triangle(corners[0], corners[i - 1], corners[i]);
+        }
     }
 
     /// <summary>

@@ -2,7 +2,7 @@ namespace Velorn.Templates;
 
 /// <summary>Generates trees: each branch splits into thinner and shorter ones, and the last ones have leaves.</summary>
 /// <param name="Leaves">Of each twig.</param>
-/// <param name="IsNear">One stands right under its leaves: they are round, and each hangs on a stalk.</param>
+/// <param name="IsNear">One stands right under its leaves: they are round, and each hangs on a stalk. Their material must be two-sided.</param>
 public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int Forks, int Leaves, float LeafSize, float Crown, bool IsNear = false)
 {
     /// <summary>Leaves hang around this height of their mesh's place, so that a crown can grow out of the stem.</summary>
@@ -72,8 +72,8 @@ public sealed record TreeGrowth(Vector3 Way, float Trunk, float Thickness, int F
             if (IsNear)
             {
                 var foot = place - long2;
-                leaves.From(Seen.Near).TwoSided(At(middle - wide * 0.05f), At(middle + wide * 0.05f), At(foot));
-                Natural.AddLeaf(leaves, foot, long2 * 2, wide, normal);
+                leaves.From(Seen.Near).Triangle(At(middle - wide * 0.05f), At(middle + wide * 0.05f), At(foot));
+                Natural.AddLeaf(leaves, foot, long2 * 2, wide, normal, hasBack: false);
                 continue;
             }
             leaves.From(Seen.Near);

@@ -10,8 +10,13 @@ internal static class Garden
     private static readonly Colour sun = Palette.Hex("FFF0D8");
     private static readonly Vector3 middle = new(24.2f, 0, 33);
 
-    /// <summary>A crown has one light for all its leaves. These look as if the sun from the opening above found its way to them.</summary>
-    private static readonly Material sunlit = new("Leaf in the sun") { Colour = Palette.Hex("C4CC6A") * 1.3f, Smoothness = 0.3f };
+    /// <summary>Seen from both sides. Each has one light for all its leaves, and the sun finds its way to the first.</summary>
+    private static readonly Material[] crowns = [.. ((ReadOnlySpan<Material>)[Natural.Grass, Palette.Leaf, Natural.Grass]).ToArray().Select(leaf =>
+    {
+        var crown = leaf.Copy();
+        crown.IsTwoSided = true;
+        return crown;
+    })];
 
     public static void Build(SceneObject level)
     {
@@ -89,7 +94,7 @@ internal static class Garden
         var tree = room.Group("Tree", new(-1.25f, 0.14f, 0.55f));
         tree.Detail("Wood", wood, Natural.Bark);
         foreach (var (i, crown) in leaves.Index())
-            tree.Detail("Leaves", crown, i switch { 0 => sunlit, 1 => Palette.Leaf, _ => Natural.Grass }, new(0, TreeGrowth.CrownHeight, 0)).Swaying(0.01f, -TreeGrowth.CrownHeight);
+            tree.Detail("Leaves", crown, crowns[i], new(0, TreeGrowth.CrownHeight, 0)).Swaying(0.01f, -TreeGrowth.CrownHeight);
         tree.Barrier("Stem", new(-0.12f, 0, -0.12f), new(0.16f, 2, 0.12f));
         // Whoever jumps beside it meets the thick branches with his head, not with his eyes.
         var branches = new SceneObject("Branches", tree) { Layer = GameLayers.PlayerCollisionOnly };
