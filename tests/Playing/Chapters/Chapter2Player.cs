@@ -135,7 +135,7 @@ internal sealed class Chapter2Player(World world, Robot robot) : ChapterPlayer(w
     private void CatchTheGauge()
     {
         Enter("Regulator");
-        Walk(-1.9f, 2.2f);
+        Walk(-1.9f, 1.4f);
         var console = World.All<ActivateButtonQTController>(includeInactive: true).Single();
         Use(console.attachedSwitch!);
         Operator.Catch(console);

@@ -24,7 +24,8 @@ internal static class Regulator
         Exit.Frame(room);
         Exit.Checkpoint(room, "NewRoom2");
         var current = BuildCurrent(room);
-        var gauges = Consoles.Gauges(room, new(-1.9f, 0, 3.2f), 180, current.Object);
+        // So far from the wet floor that a leap from its top falls short, too.
+        var gauges = Consoles.Gauges(room, new(-1.9f, 0, 2.4f), 180, current.Object);
         gauges.gauge1Speed = 0.35f;
         // Told as soon as he opens the desk.
         var words = room.Group("At the desk").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit, words.interrupt) = (["Regulator1"], true, true));
