@@ -24,6 +24,7 @@ internal static class LowArch
     {
         var arch = level.Group("Low arch", at, yaw);
         arch.Block("Arch", new(-Width / 2, Height - 0.015f, -Depth - 0.01f), new(Width / 2, Height + 0.01f, 0.01f), Palette.Casing, 0);
+        BuildBrace(arch);
         // Before the slab that hides it from the beams. He wakes before the arch, and sees what bars it.
         arch.Checkpoint("Room7_Arch", new(-5, 0, -6.8f), new(5, 2, -5.8f), heading: -8).WakesAt(arch, new(1.6f, 1, -3.3f));
         // The flashing beams may have left him too little to learn by a touch what this is.
@@ -51,6 +52,17 @@ internal static class LowArch
         foreach (var beam in beams)
             arch.LeftBehind().Add(beam, nameof(beam.SwitchOff));
         return through;
+    }
+
+    /// <summary>Fills the corner over the lamp. Where the beams lie low, one would want to jump over them.</summary>
+    private static void BuildBrace(SceneObject arch)
+    {
+        // Behind the beams: whoever runs against it has met them first.
+        const float Wide = 1.1f, High = 1.25f, From = -Depth / 2 + 0.04f;
+        Vector3 corner = new(Width / 2, Height - 0.015f, From), inner = corner - new Vector3(Wide, 0, 0), lower = corner - new Vector3(0, High, 0), back = new(0, 0, -From);
+        var brace = new MeshBuilder().Polygon(inner, corner, lower).Polygon(lower + back, corner + back, inner + back).Polygon(inner, lower, lower + back, inner + back);
+        // The hand does not heed that layer: a cube finds its place under the brace.
+        arch.Solid("Brace", brace.Build("Brace"), [Palette.Casing]).Layer = GameLayers.TransparentFX;
     }
 
     /// <summary>
