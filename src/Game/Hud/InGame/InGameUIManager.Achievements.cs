@@ -63,7 +63,7 @@ public sealed partial class InGameUIManager
     private static bool IsOnFlight => Controls.Instance is { jetpack.IsFlying: true };
 
     /// <summary>The upper right corner holds no buttons, score or times just now.</summary>
-    private bool IsCornerFree => Journey.Current is { Level.IsStory: true } && !DeviceInUse.IsTouch && !timerObj.Active;
+    private bool IsCornerFree => Journey.Current is { Level.IsStory: true } && !DeviceInUse.IsTouch && !timerObj.Active && !ingameHintButton.Active;
 
     /// <summary>The time passes whether something waits or not.</summary>
     private void StepAchievements()
@@ -87,7 +87,8 @@ public sealed partial class InGameUIManager
             }
             var count = Math.Min(achievements.Count, MostOnCard);
             achievementLabel.Text = $"[9FB6B3]{AchievementHeading(count)}[-]\n{FirstOnes(count)}";
-            HudTemplate.FitAchievementCard(achievementCard, achievementLabel, isCornerFree: IsCornerFree);
+            var isCornerFree = IsCornerFree;
+            HudTemplate.FitAchievementCard(achievementCard, achievementLabel, isCornerFree);
             string[] told = [.. achievements.Take(count)];
             ForgetAchievements(count);
             achievementCard.Appear(0.4f);
@@ -96,7 +97,12 @@ public sealed partial class InGameUIManager
             var left = time;
             // Nor does it reach into a film.
             for (; left > 0 && MayAnnounce && !IsOnFlight; left -= Time.RealDelta)
+            {
+                // A hint may be offered there meanwhile.
+                if (isCornerFree && !IsCornerFree)
+                    HudTemplate.FitAchievementCard(achievementCard, achievementLabel, isCornerFree = false);
                 yield return Wait.NextFrame;
+            }
             // Whoever had no time to read them is told again.
             if (time - left < Readable * count)
                 achievements.InsertRange(0, told);
