@@ -28,6 +28,18 @@ public sealed class MissingMirrorTests : GameTest
         Assert.Equal(7, hall.ToLocal(points[^1]).X, 0.5f);
     }
 
+    /// <summary>Turned once more, the others would lead the light past it. Not even who stands in the light, and darkens what it was led to, can do that.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void NoOtherMirrorBringsTheLightIntoTheNextHall(bool hasJustLedIt)
+    {
+        var player = Load(hasJustLedIt ? "Room3b_AfterCutTrap" : "Room3b_Missing");
+        if (hasJustLedIt)
+            player.LeadTheLight();
+        player.Robot.Player.Object.Position = World.Find("LevelDesign/Hall of mirrors")!.ToWorld(new(0, 1.05f, 10));
+        Pass(2);
+        Assert.DoesNotContain(World.All<InterrupteurController>(), button => button.canBeUsed && button.Object.Parent is { Name: "LightMirrors", Parent.Name: "Hall of mirrors" } stand && !stand.Get<Velorn.Scenes.Level4.LooseMirror>().Exists());
+    }
+
     /// <summary>Also before the light was led there.</summary>
     [Theory]
     [InlineData(true)]

@@ -49,6 +49,8 @@ internal static partial class HallOfMirrors
             loose.Turning, lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 225), lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 225),
             lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 315), lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 330),
         ];
+        // All but the first one's.
+        var buttons = lamp.makeUsableOnActivate.Skip(1).ToArray();
         var lever = Switches.Pedestal(room, At(2, 7.3f), -25, lamp.Object);
         lever.Object.Name = "LightLaser";
         lever.usableOnce = true;
@@ -57,12 +59,13 @@ internal static partial class HallOfMirrors
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var receiver = LightBeams.Receiver(room, At(3, 0.14f), 0);
         // Stays open, because the player interrupts the light on his way there.
-        receiver.m_onActivate.Add(door, nameof(PorteScript.Open));
+        receiver.m_onActivate.Add(door, nameof(PorteScript.Open)).Listen(LeaveRight);
         var line = Plates.Line(room, receiver.m_onActivate, new EventList(), At(3.3f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, 0.1f) + new Vector3(0, 0.006f, 0), At(13.9f, Between - Memory.DoorWidth / 2 - 0.2f) + new Vector3(0, 0.006f, 0));
         room.LeftBehind().Listen(() =>
         {
             Plates.LeaveLit(line);
             LeaveTurned(mirrors);
+            LeaveRight();
             Switches.LeaveUsed(lever);
             lamp.Activate();
         });
@@ -79,6 +82,16 @@ internal static partial class HallOfMirrors
         // He wakes before the open door, beside the light.
         room.CheckpointOnce(receiver.m_onActivate, "Room3b_AfterCutTrap_Done", At(0, 0), At(Width, Length) + new Vector3(0, Height, 0), heading: 90).WakesAt(room, At(12.5f, Between) + new Vector3(0, 1, 0));
         return (lamp, loose);
+
+        // Turned once more, they would lead the light into the next hall behind the back of the mirror that keeps it out.
+        void LeaveRight()
+        {
+            foreach (var button in buttons)
+            {
+                lamp.makeUsableOnActivate.Remove(button);
+                button.SetCanBeUsed(false);
+            }
+        }
     }
 
     /// <summary>All stand wrong at first.</summary>
