@@ -21,9 +21,9 @@ internal static class LevelFigures
     private static readonly (string Room, Vector3 Place, float Heading)[] second =
     [
         ("lift house", new(1, 1.05f, 5.4f), 0), ("moving floors", new(6, 1.05f, 2.4f), 90), ("stamping", new(30, 1.05f, 2.2f), 90),
-        ("hanging cells", new(47.3f, 8.05f, 5.7f), 0), ("regulator", new(47.3f, 8.05f, 36.8f), 0), ("music box", new(40.8f, 8.05f, 46.6f), -90),
-        ("first flight", new(12.3f, 8.05f, 46.6f), -90), ("draughts", new(-4, 29.05f, 46.6f), -90), ("light for the door", new(-63.6f, 29.05f, 46.6f), -90),
-        ("kiln", new(-77.8f, 29.05f, 46.6f), -90),
+        ("hanging cells", new(47.3f, 8.05f, 5.7f), 0), ("regulator", new(47.3f, 8.05f, 36.8f), 0), ("music box", new(43.7f, 8.05f, 51), 0),
+        ("first flight", new(43.7f, 8.05f, 79.5f), 0), ("draughts", new(43.7f, 29.05f, 95.8f), 0), ("light for the door", new(43.7f, 29.05f, 155.4f), 0),
+        ("kiln", new(43.7f, 29.05f, 169.6f), 0),
     ];
 
     private static readonly (string Room, Vector3 Place, float Heading)[] third =
