@@ -72,9 +72,8 @@ internal static partial class HallOfMirrors
         void Keep()
         {
             loose.Keep();
-            foreach (var button in (InterrupteurController[])[.. mirrors.Select(one => one.Button), .. lamp.makeUsableOnActivate])
+            foreach (var (_, button) in mirrors)
                 button.SetCanBeUsed(false);
-            lamp.makeUsableOnActivate.Clear();
             lamp.m_layer &= ~(1 << GameLayers.Player);
         }
     }

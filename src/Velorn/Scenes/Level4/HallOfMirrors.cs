@@ -49,8 +49,6 @@ internal static partial class HallOfMirrors
             loose.Turning, lamp.Mirror(room, At(3, 10), rises: false, buttonYaw: 225), lamp.Mirror(room, At(11, 10), rises: true, buttonYaw: 225),
             lamp.Mirror(room, At(11, 2), rises: false, buttonYaw: 315), lamp.Mirror(room, At(3, 2), rises: false, buttonYaw: 330),
         ];
-        // All but the first one's.
-        var buttons = lamp.makeUsableOnActivate.Skip(1).ToArray();
         var lever = Switches.Pedestal(room, At(2, 7.3f), -25, lamp.Object);
         lever.Object.Name = "LightLaser";
         lever.usableOnce = true;
@@ -83,10 +81,10 @@ internal static partial class HallOfMirrors
         room.CheckpointOnce(receiver.m_onActivate, "Room3b_AfterCutTrap_Done", At(0, 0), At(Width, Length) + new Vector3(0, Height, 0), heading: 90).WakesAt(room, At(12.5f, Between) + new Vector3(0, 1, 0));
         return (lamp, loose);
 
-        // Turned once more, they would lead the light into the next hall behind the back of the mirror that keeps it out.
+        // Turned once more, the other mirrors would lead the light into the next hall behind the back of the one that keeps it out.
         void LeaveRight()
         {
-            foreach (var button in buttons)
+            foreach (var button in lamp.makeUsableOnActivate.FindAll(one => one != loose.Button))
             {
                 lamp.makeUsableOnActivate.Remove(button);
                 button.SetCanBeUsed(false);

@@ -12,13 +12,15 @@ internal sealed class LooseMirror : Component
     private static readonly AudioClip click = AudioClip.Load("Sounds/Devices/CoreIn.ogg");
 
     private LightLaserController lamp = null!;
-    private InterrupteurController button = null!;
     private SceneObject near = null!, glint = null!;
     private AudioSource voice = null!;
 
     public BlocScript Mirror { get; private set; } = null!;
 
     public LightMirrorController Turning { get; private set; } = null!;
+
+    /// <summary>Turns it while it stands on its post.</summary>
+    public InterrupteurController Button { get; private set; } = null!;
 
     /// <param name="yaw">Its glass looks along the x axis.</param>
     public static LooseMirror Build(SceneObject room, LightLaserController lamp, Vector3 at, float yaw, float buttonYaw)
@@ -42,7 +44,7 @@ internal sealed class LooseMirror : Component
         var voice = stand.Add<AudioSource>(source => (source.Is3D, source.MaxDistance) = (true, 16));
         var made = stand.Add<LooseMirror>(loose =>
         {
-            (loose.lamp, loose.Mirror, loose.Turning, loose.button) = (lamp, mirror, turning, button);
+            (loose.lamp, loose.Mirror, loose.Turning, loose.Button) = (lamp, mirror, turning, button);
             (loose.near, loose.glint, loose.voice) = (near, glint, voice);
         });
         mirror.onPickup.Listen(made.OnTaken);
@@ -53,11 +55,11 @@ internal sealed class LooseMirror : Component
     /// <summary>From now on it can be taken, and its button no longer depends on the light.</summary>
     public void Loosen()
     {
-        if (!lamp.makeUsableOnActivate.Remove(button))
+        if (!lamp.makeUsableOnActivate.Remove(Button))
             return;
-        button.SetCanBeUsed(false);
+        Button.SetCanBeUsed(false);
         // What looks at the stand means the button, and everything above it the mirror.
-        Switches.Reach(button, new(0, -0.2f, -0.3f), new(0.7f, 0.7f, 0.7f));
+        Switches.Reach(Button, new(0, -0.2f, -0.3f), new(0.7f, 0.7f, 0.7f));
         Mirror.canBeUsed = true;
         near.SetActive(true);
     }
@@ -79,7 +81,7 @@ internal sealed class LooseMirror : Component
     {
         CancelCalls(nameof(Shine));
         glint.SetActive(false);
-        button.SetCanBeUsed(false);
+        Button.SetCanBeUsed(false);
         // Whoever brings it back finds it as it stood.
         var home = Mirror.home!;
         if (Vector3.Distance(Mirror.Object.Position, home.Position) < 0.05f)
@@ -91,6 +93,6 @@ internal sealed class LooseMirror : Component
         if (!Mirror.IsHome)
             return;
         voice.PlayOnce(click);
-        button.SetCanBeUsed(true);
+        Button.SetCanBeUsed(true);
     }
 }
