@@ -59,7 +59,7 @@ public sealed unsafe class CardTests
         })));
         Room(scene);
         AssertWaitsSeldom(frames: 1, least: 15, most: 3);
-        scene.Draw(30);
+        scene.Settle();
         shaders.Clear();
         scene.World.Stage.Quality.HasShine = false;
         AssertWaitsSeldom(frames: 30, least: 1, most: 1);
