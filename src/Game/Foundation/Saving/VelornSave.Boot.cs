@@ -16,7 +16,7 @@ public sealed partial class VelornSave
     {
         if (OBBManager.permissionsDisplayed || OBBManager.OBB_Missing || leaveLoadingRequested)
             return;
-        if (IsCorruptedDataWindowShown)
+        if (hasToConfirm)
         {
             isLeaveHeldBack = true;
             return;
