@@ -99,6 +99,8 @@ public sealed partial class Controls
         if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
             SoulEffects.ReturnTouchHelp();
         Hud.EnterPauseMode(false);
+        if (OptionsController.speedRunMode)
+            Hud.ShowStats(1, 5, false);
         ShowTaserButton();
     }
 
