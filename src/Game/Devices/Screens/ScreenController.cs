@@ -62,6 +62,7 @@ public sealed partial class ScreenController : KineEventTarget
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Activate();
+        AnimateByRecord(isDelayed);
         return false;
     }
 
