@@ -25,7 +25,6 @@ public sealed partial class Controls
         {
             BestTimes.Of(best.leaderboardID)?.ClearScoreState();
             best.ClearScoreState();
-            best.NotYetInLeaderboard();
         }
     }
 
