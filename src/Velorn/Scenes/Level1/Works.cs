@@ -127,7 +127,6 @@ internal static class Works
             room.Solid("Boiler", boiler, [Palette.Casing], new(x, Surface - 0.4f, z));
             foreach (var y in (ReadOnlySpan<float>)[0.4f, 2.6f])
                 room.Detail("Band", Forms.Ring(1.69f, 1.75f, 0.16f, 28), Palette.Brass, new(x, y, z));
-            room.Detail("Eye", Shapes.Cylinder(0.16f, 0.06f, 14), Palette.Vermilion, new(x, 1.5f, z - 1.71f), new(90, 0, 0));
             Pipes.Run(room, 0.22f, Palette.Brass, new(x, 4.8f, z), new(x, 9.6f, z), new(x, 9.6f, South));
         }
     }
