@@ -196,11 +196,11 @@ public sealed class LevelEditorPlacingTests : EditorTest
         Open();
         hand.Click(new(0, 0, 0));
         robot.Press(Key.F5);
-        hand.Press("My levels");
+        hand.Press("All levels");
         Assert.NotNull(World.Interface.OpenList);
         hand.Click(new(4, 0, 4));
         Assert.Equal((null, 1), (World.Interface.OpenList, Count("Ground_4x4")));
-        hand.Press("My levels");
+        hand.Press("All levels");
         hand.PointAt(new(4, 0, 4));
         robot.Press(Key.Escape);
         Assert.Null(World.Interface.OpenList);

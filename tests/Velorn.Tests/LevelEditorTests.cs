@@ -244,22 +244,22 @@ public sealed class LevelEditorTests : EditorTest
         hand.Click(new(0, 0, 0));
         // On its way, the file's name has changed.
         File.WriteAllBytes(Path.Combine(DataFolder, "Anna_s_room_0.lvl"), given);
-        hand.Press("My levels");
+        hand.Press("All levels");
         hand.Press("Anna_s_room");
         // What he has built is not saved behind his back, nor lost.
         hand.Press("No");
         Assert.False(Editor.HasFile);
         robot.Press(Key.F5);
-        hand.Press("My levels");
+        hand.Press("All levels");
         hand.Press("Anna_s_room");
         robot.Pass(0.5f);
         Assert.Equal(("Anna's room", count), (Editor.levelName, Editor.objectsPlaced.Count));
         File.WriteAllText(Path.Combine(DataFolder, "Broken_0.lvl"), "This is no level");
-        hand.Press("My levels");
+        hand.Press("All levels");
         hand.Press("Broken");
         robot.Pass(0.5f);
         Assert.Equal(("Anna's room", count), (Editor.levelName, Editor.objectsPlaced.Count));
-        hand.Press("My levels");
+        hand.Press("All levels");
         hand.Press("Mine");
         robot.Pass(0.5f);
         Assert.Single(Editor.objectsPlaced);

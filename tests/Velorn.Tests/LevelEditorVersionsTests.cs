@@ -192,7 +192,7 @@ public sealed class LevelEditorVersionsTests : EditorTest
 
     private void Choose(string level)
     {
-        hand.Press("My levels");
+        hand.Press("All levels");
         hand.Press(level);
         robot.Pass(0.3f);
     }
