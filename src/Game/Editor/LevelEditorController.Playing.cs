@@ -125,7 +125,6 @@ public sealed partial class LevelEditorController
         StopRealPlayMode();
         SetCameraType(CameraType.TOP_VIEW);
         page.BuildTools.OnEnterEditMode();
-        page.Guide.Returned();
     }
 
     public void StopRealPlayMode()

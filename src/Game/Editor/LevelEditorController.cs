@@ -100,6 +100,7 @@ public sealed partial class LevelEditorController : Component
     public void SetCameraType(CameraType newCamType)
     {
         currentCamType = newCamType;
+        page.Guide.Forget();
         var isTop = newCamType == CameraType.TOP_VIEW;
         invisibleWall.SetActive(isTop);
         onlyWhileEditing.SetActive(isTop);
