@@ -12,6 +12,7 @@ internal static class Switch
         Tolerates = Family.All & ~Family.Switch,
         Cell = new(0.05f),
         Stands = OffSurface,
+        IsForHands = true,
         SurfaceTurn = -90,
         Device = new PlaceableDevice<InterrupteurController>(lever => lever.m_onActivate, lever => lever.m_onDeactivate)
             .Switch("U", lever => lever.usableEditorState, (lever, value) => lever.usableEditorState = value)
