@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Velorn.Engine.Rendering.Drawing;
 
 namespace Velorn.Engine.Rendering.Baking;
 

@@ -1,5 +1,3 @@
-using Velorn.Engine.Rendering.Drawing;
-
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>The lamps in the map and their positions. A lift's lamp is stored for each stop.</summary>
