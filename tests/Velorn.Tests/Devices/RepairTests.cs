@@ -22,8 +22,14 @@ public sealed class RepairTests : YardTest
         mechanic.Turn();
         mechanic.Carry(game.jetpackCoverScrew, new Vector2(0, 250));
         mechanic.Push();
-        Assert.True(Player.belongings.HasJetPack);
+        // Taken and put back, twice, it costs nothing yet.
+        for (var time = 0; time < 2; time++)
+        {
+            mechanic.Carry(game.jetpackBattery, default);
+            Assert.Equal((RepairStep.JetpackBattery, "Get the generator running", true), (game.step, game.objectiveLabel.Text, Player.belongings.HasJetPack));
+        }
         mechanic.Carry(game.jetpackBattery, new Vector2(-700, 20));
+        Assert.Equal("The jetpack will not fly again", game.objectiveLabel.Text);
         Assert.Equal((RepairStep.Restart, false), (game.step, Player.belongings.HasJetPack));
         mechanic.Restart();
         Assert.False(game.Exists() || Player.control.IsInMiniGame);

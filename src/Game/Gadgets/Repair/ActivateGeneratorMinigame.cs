@@ -6,6 +6,9 @@ namespace Velorn.Game.Gadgets;
 /// </summary>
 public sealed class ActivateGeneratorMinigame : PageConsole
 {
+    /// <summary>Seconds for which one sees the battery in the generator, and the jetpack without it.</summary>
+    private const float Farewell = 2;
+
     public RepairStep step;
     public BatteryObject deadBattery = null!, jetpackBattery = null!;
     public JetpackScrew jetpackCoverScrew = null!;
@@ -112,7 +115,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
         Go(RepairStep.JetpackBattery, "Generator_BatteryRemovedObjective");
     }
 
-    /// <summary>Without its battery, the jetpack is lost for good.</summary>
+    /// <summary>Its battery sits in the generator: the jetpack is lost for good.</summary>
     public void BreakJetpack()
     {
         Say("BreakJetpack1");
@@ -125,7 +128,8 @@ public sealed class ActivateGeneratorMinigame : PageConsole
     {
         deviceSource?.PlayOnce(enterBatterySound);
         ForgetInstructions();
-        Go(RepairStep.Restart, "");
+        Go(RepairStep.Restart, "", Farewell);
+        BreakJetpack();
         Say("RestartGenerator1");
     }
 
@@ -161,13 +165,14 @@ public sealed class ActivateGeneratorMinigame : PageConsole
         ShowArrow();
     }
 
-    private void Go(RepairStep next, string aim)
+    /// <param name="rest">Seconds for which the present pieces stay.</param>
+    private void Go(RepairStep next, string aim, float rest = 0.4f)
     {
         step = next;
         SetObjective(aim);
         // Words don't say which way, and the piece they are about is there already. Without any, the next piece is still to come.
         ShowArrow(isThere: aim.Length > 0);
-        CallLater(nameof(ShowPieces), 0.4f);
+        CallLater(nameof(ShowPieces), rest);
     }
 
     private void ShowArrow(bool isThere = true)

@@ -8,7 +8,6 @@ public sealed class BatteryObject : RepairPiece
     /// <summary>The generator's battery slot.</summary>
     public SceneObject batterySlot = null!;
     public AudioClip? enterBatterySound;
-    public bool breakDialogPlayed;
 
     public override bool CanBeTaken => game.CanWorkOn(isJetpackBattery ? RepairStep.JetpackBattery : RepairStep.DeadBattery);
 
@@ -16,19 +15,11 @@ public sealed class BatteryObject : RepairPiece
 
     protected override void OnTaken()
     {
-        if (!isJetpackBattery)
-        {
-            game.deviceSource?.PlayOnce(enterBatterySound);
-        }
-        else if (!breakDialogPlayed)
-        {
-            breakDialogPlayed = true;
-            game.BreakJetpack();
-        }
-        else
-        {
+        // The jetpack's may still go back to where it was.
+        if (isJetpackBattery)
             game.sourceToPlayOn?.PlayOnce(game.keySound);
-        }
+        else
+            game.deviceSource?.PlayOnce(enterBatterySound);
     }
 
     protected override void OnDropped()
