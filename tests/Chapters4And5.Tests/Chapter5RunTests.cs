@@ -68,7 +68,7 @@ public sealed class Chapter5RunTests : Chapter5Test
         robot.Pass(1);
         menu.RestartCurrentLevelRequest();
         robot.Pass(1);
-        menu.SelectAppropriateYesAction();
+        menu.questions.Agree();
         PassUntil(() => World.Scenes.Active.Name == "Level5" && Controls.Instance is not null, 20);
         robot.Pass(3);
         Assert.Equal(("Start", 5, 0), (Saved("Last_Checkpoint"), GameProgress.Level.Value, GameProgress.DeathsIn(5).Value));

@@ -117,7 +117,7 @@ public sealed class TurnsTests : GameTest
     private void Erase()
     {
         Menu.ResetSavePressed();
-        Menu.SelectAppropriateYesAction();
+        Menu.questions.Agree();
         Pass(3);
         Assert.Equal("0 | 0 | | 0", Progress());
         Remember();

@@ -125,7 +125,7 @@ if (Array.IndexOf(args, "--page") is > 0 and var page)
 {
     // The menu comes first.
     Pass(2);
-    MenuController.GetInstance()!.SwitchToUIContext(Enum.Parse<MenuController.UIContext>(args[page + 1]), hidePrevious: true);
+    MenuController.GetInstance()!.pages.SwitchTo(Enum.Parse<MenuController.UIContext>(args[page + 1]));
     Pass(1);
     world.All<MenuPage>().First().SwitchTab((int)Numbers("--tab", 0)[0]);
 }

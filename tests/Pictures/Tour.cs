@@ -7,7 +7,6 @@ using Velorn.Game.Services;
 using Velorn.Game.Settings;
 using Velorn.Gallery;
 using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
-using Question = Velorn.Game.FrontEnd.MenuController.Question;
 using Tutorials = Velorn.Game.Hud.InGameUIManager.Tutorials;
 
 namespace Velorn.Pictures;
@@ -116,16 +115,16 @@ internal sealed class Tour(World world, Action<string> take)
             {
                 Open<RecordingsPageController>();
                 for (var i = 0; i < number; i++)
-                    Menu.PageOf<RecordingsPageController>().SwitchTab(1);
+                    Menu.pages.Of<RecordingsPageController>().SwitchTab(1);
                 world.Find($"Recording{number * 3 + 1}_1")?.Get<Button>()?.Clicked.Fire();
                 Pass(0.3f);
-                Menu.PageOf<RecordingsPageController>().StopCurrentRecordings();
+                Menu.pages.Of<RecordingsPageController>().StopCurrentRecordings();
             });
         }
         Each("Players", () =>
         {
             var place = $"{Utils.GetLoc("Chapter 4")} | {Utils.GetLoc("Chapter4_Title")}\n{Utils.GetLoc("Cycle_Count")} 2 | {Utils.GetLoc("Iteration_Count")} 128";
-            Menu.PageOf<PlayersPage>().Pick([new("A", place, TimeSpan.FromHours(2)) { PlayerName = "Mika", LastModified = DateTime.UtcNow }], (_, _) => { });
+            Menu.pages.Of<PlayersPage>().Pick([new("A", place, TimeSpan.FromHours(2)) { PlayerName = "Mika", LastModified = DateTime.UtcNow }], (_, _) => { });
             Pass(0.9f);
         });
         for (var chapter = 1; chapter <= 5; chapter++)
@@ -155,7 +154,7 @@ internal sealed class Tour(World world, Action<string> take)
             Each($"{name}-{tab}-End", () =>
             {
                 OpenTab<T>(i);
-                foreach (var view in Menu.PageOf<T>().Object.GetAllInChildren<ScrollView>())
+                foreach (var view in Menu.pages.Of<T>().Object.GetAllInChildren<ScrollView>())
                     view.Scroll(-1000);
             });
         }
@@ -164,15 +163,15 @@ internal sealed class Tour(World world, Action<string> take)
     private void ShowQuestions()
     {
         foreach (var question in questions)
-            Each("Question-" + question, () => Menu.Ask(question, () => { }), Menu.HidePopup);
-        Each("Question-Privacy", Menu.ShowPrivacyPolicy, Menu.HidePopup);
+            Each("Question-" + question, () => Menu.questions.Ask(question, () => { }), Menu.questions.Close);
+        Each("Question-Privacy", Menu.ShowPrivacyPolicy, Menu.questions.Close);
         foreach (var place in (ReadOnlySpan<string>)["ThreeBoxes1 ThreeBoxes2 ThreeBoxes3", "TaserCode1 TaserCode2", "Gallery"])
         {
             var hints = place.Split(' ');
-            Each("Hint-" + hints[0], () => Menu.Ask(new Question("ChapterHints_Title", string.Join("\n\n", hints.Select(hint => Utils.GetLoc("DynHint_" + hint))))
+            Each("Hint-" + hints[0], () => Menu.questions.Ask(new Question("ChapterHints_Title", string.Join("\n\n", hints.Select(hint => Utils.GetLoc("DynHint_" + hint))))
             {
                 Buttons = [ButtonController.Type.BACK],
-            }), Menu.HidePopup);
+            }), Menu.questions.Close);
         }
     }
 
@@ -319,20 +318,20 @@ internal sealed class Tour(World world, Action<string> take)
 
     private void Open(Context context)
     {
-        Menu.SwitchToUIContext(context, hidePrevious: true);
+        Menu.pages.SwitchTo(context);
         Pass(0.9f);
     }
 
     private void Open<T>() where T : MenuPage
     {
-        Menu.OpenPage<T>();
+        Menu.pages.Open<T>();
         Pass(0.9f);
     }
 
     private void OpenTab<T>(int tab) where T : ListPage
     {
         Open<T>();
-        var page = Menu.PageOf<T>();
+        var page = Menu.pages.Of<T>();
         page.SwitchTab(tab - shownTabs.GetValueOrDefault(typeof(T)));
         shownTabs[typeof(T)] = tab;
     }

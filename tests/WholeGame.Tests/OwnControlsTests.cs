@@ -60,7 +60,7 @@ public sealed class OwnControlsTests : GameTest
         hands.Hold(new Vector2(5, 5));
         hands.Release();
         Open(robot, ButtonController.Type.CUSTOMIZE_LAYOUT);
-        var page = FrontEnd.PageOf<TouchLayoutPage>().Object;
+        var page = FrontEnd.pages.Of<TouchLayoutPage>().Object;
         hands.Click(page.FindChild("Choices/TaserControlType")!);
         hands.Click(page.FindChild(isLeftHanded ? "Choices/LeftHanded" : "Choices/StaticMoveJoy")!);
         var jump = page.FindChild("JUMP")!;

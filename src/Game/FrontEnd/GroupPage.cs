@@ -13,10 +13,10 @@ public abstract class GroupPage : ListPage
 
     protected override void AddLateRows(int index)
     {
-        foreach (var item in FrontEnd.AllItemsAt(Group))
+        foreach (var item in FrontEnd.items.AllAt(Group))
         {
             if (itemsWithRow.Add(item))
-                AddRow(Rows, item).OfferWhen(() => FrontEnd.ItemsAt(Group).Contains(item));
+                AddRow(Rows, item).OfferWhen(() => FrontEnd.items.At(Group).Contains(item));
         }
     }
 

@@ -110,11 +110,11 @@ public sealed class MainPage : MenuPage
     /// <summary>Leads to the group's page, or directly to its only item.</summary>
     private static void ShowGroup(SceneObject button, MenuPlace place)
     {
-        var items = FrontEnd.ItemsAt(place);
+        var items = FrontEnd.items.At(place);
         button.SetActive(items.Count > 0);
         if (items.Count == 0)
             return;
-        var (text, command) = items.Count == 1 ? (items[0].Text, items[0].Command) : FrontEnd.GroupAt(place);
+        var (text, command) = items.Count == 1 ? (items[0].Text, items[0].Command) : FrontEnd.items.GroupAt(place);
         (button.Name, button.Get<ButtonController>()!.m_type) = (text, command);
         button.Caption().Get<LocalisedLabel>()!.Key = text;
     }
@@ -122,7 +122,7 @@ public sealed class MainPage : MenuPage
     /// <summary>Also shows how many hints are left for the current puzzle.</summary>
     public void ShowCorner()
     {
-        var items = FrontEnd.ItemsAt(MenuPlace.Corner);
+        var items = FrontEnd.items.At(MenuPlace.Corner);
         foreach (var button in cornerButtons.Values)
             button.SetActive(false);
         foreach (var (i, item) in items.Index())

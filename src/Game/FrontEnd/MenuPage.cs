@@ -28,7 +28,7 @@ public abstract class MenuPage : Component
     public virtual MenuController.UIContext Context => MenuController.UIContext.NONE;
 
     /// <summary>Where "back" leads: by default to the menu with its button.</summary>
-    public virtual MenuController.UIContext Above => FrontEnd.ScreenWith(Place);
+    public virtual MenuController.UIContext Above => FrontEnd.items.ScreenWith(Place);
 
     /// <summary>The button that is highlighted first.</summary>
     public virtual SceneObject? DefaultButton => leftBy is { ActiveInHierarchy: true } ? leftBy : FirstButton;

@@ -22,7 +22,7 @@ internal static class OutsidePages
         foreach (var (command, address, place) in all)
         {
             menu.AddCommand(command, () => menu.World.Browser.Open(Addresses.Of(address)));
-            menu.AddItem(new MenuItem(place, "Outside_" + address, command, () => Addresses.Has(address)));
+            menu.items.Add(new MenuItem(place, "Outside_" + address, command, () => Addresses.Has(address)));
         }
     }
 }

@@ -139,7 +139,7 @@ public sealed class HouseholdTests : MenuTest
     private void Erase()
     {
         Press(Type.RESET_SAVE);
-        Assert.Contains(owner, FrontEnd.m_popupController.m_normal.m_contentLabel.Text);
+        Assert.Contains(owner, FrontEnd.questions.Popup.m_normal.m_contentLabel.Text);
         Press(Type.YES);
         left[owner] = [];
         Check("erased");

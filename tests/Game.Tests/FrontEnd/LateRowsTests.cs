@@ -71,12 +71,12 @@ public sealed class LateRowsTests : MenuTest
             if (round == 1)
                 FrontEnd.ButtonPressed(ButtonController.Type.CUSTOMIZE_LAYOUT, null);
             Pass(0.8f);
-            Assert.Equal(round == 1, FrontEnd.PageOf<TouchLayoutPage>().Object.ActiveInHierarchy);
+            Assert.Equal(round == 1, FrontEnd.pages.Of<TouchLayoutPage>().Object.ActiveInHierarchy);
             FrontEnd.ButtonPressed(ButtonController.Type.RESET_LAYOUT, null);
             Assert.False(GameSettings.StaticMoveStick.Value || GameSettings.ShootButton.Value);
             FrontEnd.ButtonPressed(ButtonController.Type.HIDE_LAYOUT, null);
             Pass(0.8f);
-            Assert.False(FrontEnd.PageOf<TouchLayoutPage>().Object.ActiveInHierarchy);
+            Assert.False(FrontEnd.pages.Of<TouchLayoutPage>().Object.ActiveInHierarchy);
             Assert.Equal(round == 0 ? Context.MAIN_MENU : Context.OPTIONS_PAGE, Shown);
         }
     }

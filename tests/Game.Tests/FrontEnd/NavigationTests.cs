@@ -202,7 +202,7 @@ public sealed class NavigationTests : MenuTest
     {
         EnterMenu();
         if (page == Context.QUESTION)
-            FrontEnd.Ask("Test", () => { });
+            FrontEnd.questions.Ask("Test", () => { });
         else
             FrontEnd.DisplayOptions(true, false);
         Pass(1);

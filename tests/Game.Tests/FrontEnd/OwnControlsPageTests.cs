@@ -17,7 +17,7 @@ public sealed class OwnControlsPageTests : MenuTest
     private void OpenList()
     {
         EnterMenu();
-        FrontEnd.OpenPage<ControlsMappingWindow>();
+        FrontEnd.pages.Open<ControlsMappingWindow>();
         Pass(1);
         Assert.Equal(Context.CONTROLS_CUSTOMIZATION_PC, Shown);
     }

@@ -57,7 +57,7 @@ public sealed class PageTests : MenuTest
     [Fact]
     public void APageIsOfferedReachedUsedAndLeft()
     {
-        FrontEnd.AddPage<GrainPage>();
+        FrontEnd.pages.Add<GrainPage>();
         EnterMenu();
         // Alone in its group, it is offered by the main menu itself.
         Choose("Grain");
@@ -102,8 +102,8 @@ public sealed class PageTests : MenuTest
     public void WhatIsOfferedLaterStandsInItsPlaceToo()
     {
         var isOffered = false;
-        FrontEnd.AddItem(new MenuItem(MenuPlace.Play, "Late", ButtonController.Type.OTHER_JOURNEY, () => isOffered));
-        FrontEnd.AddPage<GrainPage>();
+        FrontEnd.items.Add(new MenuItem(MenuPlace.Play, "Late", ButtonController.Type.OTHER_JOURNEY, () => isOffered));
+        FrontEnd.pages.Add<GrainPage>();
         VelornSave.SaveKey("Game_Finished", true, true);
         EnterMenu();
         Choose("MorePlay");
@@ -119,7 +119,7 @@ public sealed class PageTests : MenuTest
     [Fact]
     public void APageOfTheSettingsStandsInItsTabAndLeadsBackThere()
     {
-        FrontEnd.AddPage<LensPage>();
+        FrontEnd.pages.Add<LensPage>();
         EnterMenu();
         Choose("Options");
         Tap(Key.Tab);

@@ -6,12 +6,12 @@ public sealed class QuestionTests : MenuTest
     [Theory, InlineData("Yes"), InlineData("No")]
     public void AQuestionCanHoldAFieldAndBothAnswersCount(string answer)
     {
-        var fields = FrontEnd.m_popupController.m_specificElements.AddWidget<Area>("Name", new Vector2(900, 100)).Object;
+        var fields = FrontEnd.questions.Popup.m_specificElements.AddWidget<Area>("Name", new Vector2(900, 100)).Object;
         fields.SetActive(false);
         var input = fields.AddTextInput("First", "");
         EnterMenu();
         var heard = "";
-        FrontEnd.Ask("Name", () => heard = "Yes " + input.Value, () => heard = "No " + input.Value);
+        FrontEnd.questions.Ask("Name", () => heard = "Yes " + input.Value, () => heard = "No " + input.Value);
         Pass(0.5f);
         Tap(Key.DownArrow);
         Tap(Key.UpArrow);
@@ -22,5 +22,25 @@ public sealed class QuestionTests : MenuTest
         Tap(Key.Return);
         Choose(answer, () => Tap(Hovered == "First" ? Key.DownArrow : Key.LeftArrow), () => Tap(Key.Return));
         Assert.Equal(answer + " Ada", heard);
+    }
+
+    /// <summary>That page leads back to where he came from, and the notice is no page.</summary>
+    [Fact]
+    public void ANoticeOverTheSeasonsLeavesTheWayBack()
+    {
+        EnterMenu();
+        FrontEnd.DisplayOptions(true, false);
+        Pass(1);
+        FrontEnd.pages.Open<SeasonPage>();
+        Pass(1);
+        FrontEnd.TellSavingTrouble();
+        Pass(1);
+        Assert.Equal(MenuController.UIContext.QUESTION, Shown);
+        foreach (var next in (string[])["Seasons", "Options", "Main menu"])
+        {
+            Tap(Key.Escape);
+            Pass(1);
+            Assert.Equal(next, FrontEnd.pages.InFront?.Title);
+        }
     }
 }

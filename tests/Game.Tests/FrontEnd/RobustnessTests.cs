@@ -131,7 +131,7 @@ public sealed class RobustnessTests : MenuTest
         Assert.True(MenuController.IsInputOpen);
         Assert.False(World.Input.CapturesPointer);
         Assert.False(FrontEnd.m_loadingPage.IsShowing);
-        Assert.False(FrontEnd.m_popupController.IsShowingNormalPopup());
+        Assert.False(FrontEnd.questions.Popup.IsShowingNormalPopup());
         Assert.Equal(1, World.Time.Scale);
         Assert.Equal(MenuController.SavedLevel(SoundLevels.Effects), World.Sound.Levels[SoundLevels.Effects]);
         Assert.Equal(MenuController.SavedLevel(SoundLevels.Music), World.Sound.Levels[SoundLevels.Music]);

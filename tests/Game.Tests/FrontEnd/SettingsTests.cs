@@ -275,7 +275,7 @@ public sealed class SettingsTests
         public void GoBackFromSeasons()
         {
             Pass(1);
-            var back = FrontEnd.PageOf<SeasonPage>().Object.FindChild("Choices/Back")!;
+            var back = FrontEnd.pages.Of<SeasonPage>().Object.FindChild("Choices/Back")!;
             Assert.True(back.ActiveInHierarchy);
             Drag(back, default, isFinger: false);
             Pass(1);

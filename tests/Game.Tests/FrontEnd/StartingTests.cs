@@ -130,7 +130,7 @@ public sealed class StartingTests : MenuTest
     {
         (GameProgress.HasSeenLoopEnding.Value, GameProgress.HasSeenTreeEnding.Value) = (loop, tree);
         EnterMenu();
-        Assert.Equal(isOffered, FrontEnd.ItemsAt(MenuPlace.Play).Any(item => item.Command == Type.OTHER_WAY));
+        Assert.Equal(isOffered, FrontEnd.items.At(MenuPlace.Play).Any(item => item.Command == Type.OTHER_WAY));
         if (!isOffered)
             return;
         Press(Type.OTHER_WAY);
@@ -595,13 +595,13 @@ public sealed class StartingTests : MenuTest
         var button = World.All<ButtonController>().Single(one => one.m_type == Type.HELP).Object;
         Assert.Equal("1", button.FindChild("Left")!.Get<Label>()!.Text);
         Press(Type.HELP);
-        Assert.DoesNotContain("ComeBack", FrontEnd.m_popupController.m_normal.m_contentLabel.Text);
+        Assert.DoesNotContain("ComeBack", FrontEnd.questions.Popup.m_normal.m_contentLabel.Text);
         Press(Type.BACK);
         // None is left, but all can be read again.
         Assert.Equal((true, ""), (button.Active, button.FindChild("Left")!.Get<Label>()!.Text));
-        var read = FrontEnd.m_popupController.m_normal.m_contentLabel.Text;
+        var read = FrontEnd.questions.Popup.m_normal.m_contentLabel.Text;
         Press(Type.HELP);
-        Assert.Equal(read, FrontEnd.m_popupController.m_normal.m_contentLabel.Text);
+        Assert.Equal(read, FrontEnd.questions.Popup.m_normal.m_contentLabel.Text);
     }
 
     [Fact]

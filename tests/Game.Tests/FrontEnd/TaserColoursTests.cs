@@ -47,7 +47,7 @@ public sealed class TaserColoursTests : MenuTest
     {
         SaveProgress(level);
         EnterMenu();
-        Assert.Equal((false, isOffered), (GameProgress.HasTaser.Value, FrontEnd.ItemsAt(MenuPlace.Collection).Any(item => item.Command == ButtonController.Type.TASER_CUSTOMIZATION)));
+        Assert.Equal((false, isOffered), (GameProgress.HasTaser.Value, FrontEnd.items.At(MenuPlace.Collection).Any(item => item.Command == ButtonController.Type.TASER_CUSTOMIZATION)));
     }
 
     /// <summary>With a gamepad in hand, it shows which buttons change the part.</summary>

@@ -132,7 +132,7 @@ public sealed class EndlessRunTests : EventTest
             Robot.Pass(1);
             Menu.RestartCurrentLevelRequest();
             Robot.Pass(1);
-            Menu.SelectAppropriateYesAction();
+            Menu.questions.Agree();
             PassUntil(() => Player != runner && World.First<EndlessManager>()?.best > 0, 20);
             Assert.Equal(distance, World.First<EndlessManager>()!.best);
             return;

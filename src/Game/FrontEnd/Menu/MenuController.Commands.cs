@@ -10,9 +10,6 @@ public sealed partial class MenuController
 
     private readonly Dictionary<Command, Action> commands = [];
 
-    /// <summary>The last button that ran a command on the current page.</summary>
-    private SceneObject? lastPressed;
-
     /// <summary>For commands of single pages.</summary>
     public void AddCommand(Command type, Action action) => commands[type] = action;
 
@@ -40,21 +37,21 @@ public sealed partial class MenuController
         AddCommand(Command.HALLOWEEN, StartHalloweenEvent);
         AddCommand(Command.XMAS, StartXmasEvent);
         AddCommand(Command.LEVEL_EDITOR, LaunchLevelEditor);
-        AddCommand(Command.TAB_GAME_OPTIONS, () => ((OptionsPage)pages[UIContext.OPTIONS_PAGE]).SwitchToTab(OptionsPage.Tabs.GAME));
-        AddCommand(Command.TAB_CONTROLS_OPTIONS, () => ((OptionsPage)pages[UIContext.OPTIONS_PAGE]).SwitchToTab(OptionsPage.Tabs.CONTROLS));
-        AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => ((OptionsPage)pages[UIContext.OPTIONS_PAGE]).SwitchToTab(OptionsPage.Tabs.GRAPHICS));
+        AddCommand(Command.TAB_GAME_OPTIONS, () => pages.Of<OptionsPage>().SwitchToTab(OptionsPage.Tabs.GAME));
+        AddCommand(Command.TAB_CONTROLS_OPTIONS, () => pages.Of<OptionsPage>().SwitchToTab(OptionsPage.Tabs.CONTROLS));
+        AddCommand(Command.TAB_GRAPHICS_OPTIONS, () => pages.Of<OptionsPage>().SwitchToTab(OptionsPage.Tabs.GRAPHICS));
         AddCommand(Command.RESET_SAVE, ResetSavePressed);
         AddCommand(Command.HELP, HelpRequest);
         AddCommand(Command.HELP_PAGE, () => AskForHelpPage(null));
         AddCommand(Command.PRIVACY, ShowPrivacyPolicy);
         AddCommand(Command.DOWNLOAD_LAST_FILE, StopDownloads);
         AddCommand(Command.CHANGE_GPG_SAVE_SLOT, ChangeGPGSaveSlotRequested);
-        AddCommand(Command.SIGN_OUT, () => Ask("SignOut", SignOutForGood));
+        AddCommand(Command.SIGN_OUT, () => questions.Ask("SignOut", SignOutForGood));
         AddCommand(Command.SIGN_IN, ChangeGPGSaveSlotRequested);
         AddCommand(Command.REFRESH_LBS, () => RefreshLeaderboardsDisplay(true));
         AddCommand(Command.SWITCH_PROFILES, NormalChangeProfileRequested);
-        AddCommand(Command.OK, SelectAppropriateYesAction);
-        AddCommand(Command.YES, SelectAppropriateYesAction);
+        AddCommand(Command.OK, questions.Agree);
+        AddCommand(Command.YES, questions.Agree);
         AddCommand(Command.NO, SelectAppropriateBackAction);
         AddCommand(Command.BACK, SelectAppropriateBackAction);
         AddCommand(Command.CANCEL, SelectAppropriateCancelAction);
@@ -77,7 +74,7 @@ public sealed partial class MenuController
 
     internal void Press(ButtonController button)
     {
-        lastPressed = button.Object;
+        pages.LastPressed = button.Object;
         // Back, no and cancel have another sound.
         var leadsBack = button.m_type is Command.BACK or Command.NO or Command.CANCEL or Command.EXIT;
         ButtonPressed(button.m_type, button.m_pressSound ?? (leadsBack ? null : pressSound));
@@ -90,21 +87,21 @@ public sealed partial class MenuController
             return;
         if (World.Interface.OpenList is { } list)
             list.Close();
-        else if (question != null)
-            DismissQuestion();
+        else if (questions.IsOpen)
+            questions.Refuse();
         else if (m_uiContext == UIContext.MAIN_MENU)
             ExitGame();
         else if (m_uiContext == UIContext.PAUSE)
             m_resumeFromPausePressed = true;
-        else if (pages.TryGetValue(m_uiContext, out var page) && !page.GoBackWithin())
-            SwitchToUIContext(page.Above, hidePrevious: true);
+        else if (pages.InFront is { } page && !page.GoBackWithin())
+            pages.SwitchTo(page.Above);
         PlayOnce(hidePageSound);
     }
 
     /// <summary>The same as "back", but never exits the game.</summary>
     public void SelectAppropriateCancelAction()
     {
-        if (m_uiContext is not (UIContext.MAIN_MENU or UIContext.NONE or UIContext.LOADING) || question != null)
+        if (m_uiContext is not (UIContext.MAIN_MENU or UIContext.NONE or UIContext.LOADING) || questions.IsOpen)
             SelectAppropriateBackAction();
     }
 
@@ -115,19 +112,19 @@ public sealed partial class MenuController
         PlayOnce(hidePageSound);
         if (m_gameState == GameState.PAUSE && LevelEditorController.Instance is { HasUnsavedWork: true } editor)
         {
-            Ask("LeaveUnsavedLevel", () =>
+            questions.Ask("LeaveUnsavedLevel", () =>
             {
                 editor.GiveUpUnsavedWork();
                 ReturnToMainMenu();
             });
         }
         else if (m_gameState == GameState.PAUSE && Journey.Current is { Level.IsStory: true, Stay.Unsaved: > LittleToLose })
-            Ask(new Question("BackToMenu", "LeaveLevel_Content") { Agreed = ReturnToMainMenu });
+            questions.Ask(new Question("BackToMenu", "LeaveLevel_Content") { Agreed = ReturnToMainMenu });
         else if (m_gameState == GameState.PAUSE)
             ReturnToMainMenu();
         // Its button lies where the pause page had the one that led here.
         else if (m_gameState == GameState.MAIN_MENU && World.Interface.HasMouseRested)
-            Ask(new Question("Exit", "ExitGame_Content") { Agreed = ExitGame });
+            questions.Ask(new Question("Exit", "ExitGame_Content") { Agreed = ExitGame });
         else if (m_gameState == GameState.MAIN_MENU)
             ExitGame();
     }
@@ -135,7 +132,7 @@ public sealed partial class MenuController
     /// <summary>Shows or hides the settings page.</summary>
     public void DisplayOptions(bool show, bool force)
     {
-        var context = show ? UIContext.OPTIONS_PAGE : force ? UIContext.NONE : Home;
-        SwitchToUIContext(context, hidePrevious: show || !force, null, force ? 0 : 0.05f);
+        var context = show ? UIContext.OPTIONS_PAGE : force ? UIContext.NONE : pages.Home;
+        pages.SwitchTo(context, hidesCurrent: show || !force, delay: force ? 0 : 0.05f);
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class MenuController
             return;
         }
         DeviceInUse.TouchReplaced?.Invoke();
-        if (World.Current.Interface.Hovered == null && m_instance is { m_switchingContext: false, HasNoOpenPage: false } menu
+        if (World.Current.Interface.Hovered == null && m_instance is { pages.IsSwitching: false, HasNoOpenPage: false } menu
             && menu.Exists())
             menu.SelectDefaultButtonOnSwitch();
     }

@@ -8,6 +8,6 @@ public sealed partial class MenuController
         if (OptionsController.ShowDebugModeOption || m_uiContext != UIContext.MAIN_MENU || World.Input.Touches.Count < 4)
             return;
         OptionsController.ShowDebugModeOption = true;
-        pages[UIContext.MAIN_MENU].Show();
+        pages.Of<MainPage>().Show();
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class MenuController
     public void DisplayAppropriateHelp()
     {
         if (!Open(AppropriateHelp()))
-            Ask(new Question("HelpPage_Title", $"{Utils.GetLoc("HelpPage_NoBrowser")}\n{World.Browser.LastOpened}") { Buttons = [ButtonController.Type.OK] });
+            questions.Ask(new Question("HelpPage_Title", $"{Utils.GetLoc("HelpPage_NoBrowser")}\n{World.Browser.LastOpened}") { Buttons = [ButtonController.Type.OK] });
     }
 
     private bool Open(string page)

@@ -6,8 +6,6 @@ namespace Velorn.Game.FrontEnd;
 /// </summary>
 public sealed partial class MenuController
 {
-    private Routine? delayedHoverRoutine;
-
     public static void HoverObject(SceneObject? newHovered) => Highlight.Move(newHovered);
 
     public static void DeHoverCurrentObject() => Highlight.Clear();
@@ -19,39 +17,15 @@ public sealed partial class MenuController
     /// <summary>Highlights the current page's default button.</summary>
     public void SelectDefaultButtonOnSwitch()
     {
-        var first = m_popupController.GetDefaultPopupButton() ?? pages.GetValueOrDefault(m_uiContext)?.DefaultButton;
+        var first = questions.Popup.GetDefaultPopupButton() ?? pages.InFront?.DefaultButton;
         if (first != World.Interface.Selected)
             HoverObject(first);
-    }
-
-    /// <summary>In real time. A new request replaces the previous one.</summary>
-    /// <param name="isOnlyChoice">Highlighted after the mouse too, so that the first key presses it.</param>
-    public void RequestDelayedHover(SceneObject? toHover, float delay, bool isOnlyChoice = false)
-    {
-        if (toHover == null || !Object.ActiveInHierarchy)
-            return;
-        CancelDelayedHover();
-        delayedHoverRoutine = StartRoutine(HoverLater(toHover, delay, isOnlyChoice));
-    }
-
-    public void CancelDelayedHover()
-    {
-        StopRoutine(delayedHoverRoutine);
-        delayedHoverRoutine = null;
-    }
-
-    private static IEnumerator<Wait> HoverLater(SceneObject toHover, float delay, bool isOnlyChoice)
-    {
-        yield return Wait.RealSeconds(delay);
-        HoverObject(toHover);
-        if (isOnlyChoice && toHover.ActiveInHierarchy && World.Current.Interface.Scheme == ControlScheme.Mouse)
-            World.Current.Interface.Hovered = toHover;
     }
 
     /// <summary>The first key after the mouse only highlights a button and does not press it.</summary>
     private void WakeNavigation(PlayerActions actions)
     {
-        if (m_switchingContext || World.Interface.Hovered != null || World.Interface.Selected != null || HasNoOpenPage && Highlight.AwaitsKeys == null)
+        if (pages.IsSwitching || World.Interface.Hovered != null || World.Interface.Selected != null || HasNoOpenPage && Highlight.AwaitsKeys == null)
             return;
         if (actions.UINavigate.Value == Vector2.Zero && actions.DirectionalMove.Value == Vector2.Zero
             && !actions.TabLeft.WasPressed && !actions.TabRight.WasPressed && !actions.Submit.WasReleased)

@@ -17,7 +17,7 @@ public sealed partial class MenuController
 
     public void EnterGame()
     {
-        SwitchToUIContext(UIContext.NONE, hidePrevious: true);
+        pages.SwitchTo(UIContext.NONE);
         m_gameState = GameState.IN_GAME;
     }
 
@@ -33,7 +33,7 @@ public sealed partial class MenuController
     {
         DisplayOptions(false, true);
         OptionsController.Instance?.Object.SetActive(false);
-        m_uiContext = UIContext.NONE;
+        pages.Forget();
         m_gameState = GameState.IN_GAME;
     }
 

@@ -6,7 +6,7 @@ public sealed partial class MenuController
     /// <summary>Blocks all menu input. Always false while pages are switched. The HUD and the player check it too.</summary>
     public static bool InputAuthorized
     {
-        get => field && !(m_instance is { m_switchingContext: true } && m_instance.Exists());
+        get => field && !(m_instance is { pages.IsSwitching: true } && m_instance.Exists());
         set;
     }
 

@@ -34,7 +34,7 @@ public sealed partial class MenuController
         Log.Info("Exit Game Requested");
         m_gameIsQuitting = true;
         InGameUIManager.Instance.StartTotalFadeOut(3, true);
-        HideUIContext(m_uiContext);
+        pages.Hide();
         StartRoutine(ExitGameRoutine());
     }
 
@@ -47,8 +47,8 @@ public sealed partial class MenuController
         XmasManager.Instance?.ExitXmas();
         SoftInputNotAllowed();
         StopLoading();
-        CancelContextSwitching();
-        ForgetQuestion();
+        pages.CancelSwitch();
+        questions.Forget();
         InputNotAllowed();
         MusicManager.Instance.PlayMenuMusic(1);
         var hud = InGameUIManager.Instance;
@@ -73,8 +73,8 @@ public sealed partial class MenuController
 
     private IEnumerator<Wait> ReturnToMainMenuRoutine()
     {
-        HideUIContext(m_uiContext);
-        yield return Wait.RealSeconds(HideTime + 0.3f);
+        pages.Hide();
+        yield return Wait.RealSeconds(MenuPages.HideTime + 0.3f);
         LetGoOfPlayer();
         World.Scenes.Load(GameScene.Menu);
     }
@@ -82,8 +82,8 @@ public sealed partial class MenuController
     private IEnumerator<Wait> ReturnToTitleRoutine()
     {
         m_comingFromGame = false;
-        HideUIContext(m_uiContext);
-        yield return Wait.RealSeconds(HideTime + 0.6f);
+        pages.Hide();
+        yield return Wait.RealSeconds(MenuPages.HideTime + 0.6f);
         m_gameState = GameState.NONE;
         LetGoOfPlayer();
         yield return Wait.RealSeconds(0.5f);
@@ -96,7 +96,7 @@ public sealed partial class MenuController
 
     private IEnumerator<Wait> ExitGameRoutine()
     {
-        yield return Wait.RealSeconds(HideTime);
+        yield return Wait.RealSeconds(MenuPages.HideTime);
         World.Quit();
     }
 

@@ -96,7 +96,7 @@ public sealed partial class MenuController
     {
         var isLoading = m_loadingInProgress;
         StopLoading();
-        m_occluder.SetActive(false);
+        pages.Occluder.SetActive(false);
         CancelCalls(nameof(FadeInAfterLoad));
         var isLevel = isUnseen = scene.Index > (int)GameScene.Menu;
         if (isLevel)

@@ -33,8 +33,8 @@ public sealed partial class MenuController
             var chapter = i;
             AddCommand(Command.CHAPTER_1_RECORDINGS + i, () =>
             {
-                OpenPage<RecordingsPageController>();
-                PageOf<RecordingsPageController>().SwitchToTab(chapter);
+                pages.Open<RecordingsPageController>();
+                pages.Of<RecordingsPageController>().SwitchToTab(chapter);
             });
         }
         AddCommand(Command.REFRESH_CURRENT_LB, () =>
@@ -42,10 +42,10 @@ public sealed partial class MenuController
             foreach (var clock in World.All<GetLeaderboardBestTime>())
                 clock.ForceRefresh();
         });
-        AddCommand(Command.RESET_LAYOUT, () => PageOf<TouchLayoutPage>().ResetControlsCustomizationToDefaults());
+        AddCommand(Command.RESET_LAYOUT, () => pages.Of<TouchLayoutPage>().ResetControlsCustomizationToDefaults());
         AddCommand(Command.HIDE_LAYOUT, () =>
         {
-            if (PageOf<TouchLayoutPage>().Object.ActiveInHierarchy)
+            if (pages.Of<TouchLayoutPage>().Object.ActiveInHierarchy)
                 SelectAppropriateBackAction();
         });
         AddCommand(Command.SIGN_IN_OUT, () => commands[AchievementsController.service.IsSignedIn ? Command.SIGN_OUT : Command.SIGN_IN]());

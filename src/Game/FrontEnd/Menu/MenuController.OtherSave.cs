@@ -8,7 +8,7 @@ public sealed partial class MenuController
         if (!World.Scenes.IsIn(GameScene.Menu))
             return;
         Log.Info("Replaced saved game data, reloading main menu level...");
-        if (!m_comingFromGame && (m_uiContext != UIContext.MAIN_MENU || m_switchingContext))
+        if (!m_comingFromGame && (m_uiContext != UIContext.MAIN_MENU || pages.IsSwitching))
             HardDisableAllPages();
         OnLevelFinishedLoading(World.Scenes.Active);
         if (PleaseWaitDisplayed)
@@ -16,7 +16,7 @@ public sealed partial class MenuController
     }
 
     /// <summary>The menu stands still, and nothing is asked: a notice would be seen.</summary>
-    public bool IsAtRest => m_gameState == GameState.MAIN_MENU && !m_switchingContext && !PleaseWaitDisplayed && question == null
+    public bool IsAtRest => m_gameState == GameState.MAIN_MENU && !pages.IsSwitching && !PleaseWaitDisplayed && !questions.IsOpen
         && m_uiContext is not (UIContext.NONE or UIContext.LOADING);
 
     public void TellSavingTrouble() => StartRoutine(TellWhenPageStands());
@@ -25,7 +25,7 @@ public sealed partial class MenuController
     {
         yield return Wait.NextFrame;
         yield return Wait.Until(() => IsAtRest);
-        Ask(new Question("SwitchProfiles_Title", "SavingTrouble") { Buttons = [ButtonController.Type.OK] });
+        questions.Ask(new Question("SwitchProfiles_Title", "SavingTrouble") { Buttons = [ButtonController.Type.OK] });
     }
 
     public void LeaveLevelOfOtherSave()

@@ -53,7 +53,7 @@ public sealed partial class MenuController
             StepPause();
             (pausePresses, cancelPresses) = (Math.Max(pausePresses - 1, 0), Math.Max(cancelPresses - 1, 0));
         }
-        else if (!m_switchingContext || nextContext == UIContext.LOADING || Session.IsLeaving)
+        else if (!pages.IsSwitching || pages.LeadsToLoading || Session.IsLeaving)
         {
             // What comes next is another level, or a page that he has not seen.
             pausePresses = cancelPresses = 0;
@@ -71,15 +71,15 @@ public sealed partial class MenuController
     {
         HintsCounter = value;
         // A hint is open over the pause menu.
-        if (question != null && IsInPauseMenu())
-            ((MainPage)pages[UIContext.PAUSE]).ShowCorner();
+        if (questions.IsOpen && IsInPauseMenu())
+            pages.Of<MainPage>().ShowCorner();
     }
 
     private void ReadPauseInput()
     {
         // Some pages open while the game runs. There the key must not open the pause menu over them.
         if (m_gameState == GameState.IN_GAME && (IsPausePressed || IsCancelPressed)
-            && pages.TryGetValue(m_uiContext, out var page) && page.LeaveByKey())
+            && pages.InFront is { } page && page.LeaveByKey())
             return;
         m_pauseRequested = (IsPausePressed || m_pauseButtonPressed)
             && (m_gameState == GameState.IN_GAME || m_uiContext == UIContext.PAUSE)
@@ -89,7 +89,7 @@ public sealed partial class MenuController
 
     private void ReadMenuKeys()
     {
-        var page = pages.GetValueOrDefault(m_uiContext);
+        var page = pages.InFront;
         if (IsCancelPressed)
             GoBackByKey();
         else if (Actions.TabLeft.WasPressed)
@@ -120,11 +120,7 @@ public sealed partial class MenuController
     /// In the main menu, "back" highlights the exit button, but never presses it: the same key leads back from every page, and
     /// one press too many must not exit the game.
     /// </summary>
-    private void ApproachExit()
-    {
-        if ((pages.GetValueOrDefault(UIContext.MAIN_MENU) as MainPage)?.m_exitButton is { } exit)
-            HoverObject(exit);
-    }
+    private void ApproachExit() => HoverObject(pages.Of<MainPage>().m_exitButton);
 
     private void MoveSlider(Slider slider)
     {
@@ -144,7 +140,7 @@ public sealed partial class MenuController
         if (m_gameState == GameState.PAUSE && (m_pauseRequested || m_resumeFromPausePressed))
         {
             m_pauseRequested = m_resumeFromPausePressed = false;
-            if (question == null && player.control.IsPaused)
+            if (!questions.IsOpen && player.control.IsPaused)
                 ResumeGame(player);
         }
         else if (m_gameState == GameState.IN_GAME && (m_pauseRequested || BeginsAlone(player))
@@ -152,7 +148,7 @@ public sealed partial class MenuController
         {
             m_pauseRequested = false;
             m_gameState = GameState.PAUSE;
-            SwitchToUIContext(UIContext.PAUSE, hidePrevious: true);
+            pages.SwitchTo(UIContext.PAUSE);
             player.SetPause(true);
         }
     }
@@ -168,7 +164,7 @@ public sealed partial class MenuController
 
     private void ResumeGame(Controls player)
     {
-        SwitchToUIContext(UIContext.NONE, hidePrevious: true);
+        pages.SwitchTo(UIContext.NONE);
         m_gameState = GameState.IN_GAME;
         player.SetPause(false);
         if (player is { health.Lives: false, respawn.IsAskedFor: false })

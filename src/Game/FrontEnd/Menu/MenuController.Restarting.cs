@@ -11,13 +11,13 @@ public sealed partial class MenuController
         if (World.Scenes.Active().IsEvent && PlayerHealth.Instance is { Lives: false })
             RestartCurrentLevelConfirmed();
         else
-            Ask(World.Scenes.Active().IsEvent ? "RestartRound" : "RestartCurrentLevel", RestartCurrentLevelConfirmed, context: UIContext.RESTART_LEVEL_POPUP);
+            questions.Ask(World.Scenes.Active().IsEvent ? "RestartRound" : "RestartCurrentLevel", RestartCurrentLevelConfirmed, context: UIContext.RESTART_LEVEL_POPUP);
     }
 
     public void LoadLastCheckpointRequest()
     {
         if (IsInPauseMenu())
-            Ask("ReloadLastCheckpoint", ReloadLastCheckpointConfirmed, context: UIContext.LAST_CHECKPOINT_POPUP);
+            questions.Ask("ReloadLastCheckpoint", ReloadLastCheckpointConfirmed, context: UIContext.LAST_CHECKPOINT_POPUP);
     }
 
     private void RestartCurrentLevelConfirmed()
@@ -27,7 +27,7 @@ public sealed partial class MenuController
         Session.KeepsUpgrades = GameProgress.IsNewGamePlus.Value;
         // Events restart from the last checkpoint.
         var isEvent = World.Scenes.Active().IsSeasonal;
-        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
+        pages.SwitchTo(UIContext.LOADING, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
     }
 
     private void RestartCurrentLevelNow()
@@ -43,7 +43,7 @@ public sealed partial class MenuController
     private void ReloadLastCheckpointConfirmed()
     {
         LeaveRunningLevel();
-        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, LoadLastCheckpointNow);
+        pages.SwitchTo(UIContext.LOADING, LoadLastCheckpointNow);
     }
 
     private static void LoadLastCheckpointNow() => Controls.Instance?.ReloadLevelWithLastCheckPoint();

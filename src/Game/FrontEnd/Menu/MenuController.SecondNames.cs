@@ -3,6 +3,23 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class MenuController
 {
+    // Pages and questions
+    public UIContext m_previousContext => questions.IsOpen ? pages.Current : pages.Before;
+    public bool m_switchingContext => pages.IsSwitching;
+    public SceneObject m_occluder => pages.Occluder;
+    public PopupController m_popupController => questions.Popup;
+
+    public void SwitchToUIContext(UIContext newContext, bool hidePrevious, Action? callOnSwitched = null, float delay = 0.05f) =>
+        pages.SwitchTo(newContext, callOnSwitched, hidePrevious, delay);
+
+    public void CancelContextSwitching() => pages.CancelSwitch();
+    public void HidePopup() => questions.Close();
+    public void SelectAppropriateYesAction() => questions.Agree();
+    public void RequestDelayedHover(SceneObject? toHover, float delay) => questions.HoverLater(toHover, delay);
+    public void CancelDelayedHover() => questions.CancelHover();
+    public void ShowOccluder() => pages.Darken();
+    public void RemoveOccluder() => pages.Lighten();
+
     // BestTimes
     public void ResetLeaderboardsDisplay(string id) => BestTimes.Of(id)?.ClearScoreState();
     public GetLeaderboardBestTime? GetLeaderBoardDisplay(string id) => BestTimes.Of(id);

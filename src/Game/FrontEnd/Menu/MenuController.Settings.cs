@@ -44,7 +44,10 @@ public sealed partial class MenuController
     {
         if (m_gameState != GameState.PAUSE)
             return;
-        m_occluder.Appear(0.15f, isPicture ? 0.25f : 0.9f);
+        if (isPicture)
+            pages.Darken(0.25f);
+        else
+            pages.Darken();
         if (!isLeaving)
             return;
         World.Sound.Levels[SoundLevels.Effects] = SoundLevels.Silence;

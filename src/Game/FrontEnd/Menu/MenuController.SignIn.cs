@@ -21,7 +21,7 @@ public sealed partial class MenuController
         if (AchievementsController.service.IsSignedIn)
             return;
         AchievementsController.WantsToStaySignedOut = true;
-        pages[UIContext.OPTIONS_PAGE].Show();
+        pages.Of<OptionsPage>().Show();
     }
 
     public void MobileSignInInProgress()

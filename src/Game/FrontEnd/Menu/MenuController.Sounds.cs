@@ -22,7 +22,7 @@ public sealed partial class MenuController
             PlayOnce(hoverSound);
     }
 
-    private void PlayOnce(AudioClip? clip)
+    internal void PlayOnce(AudioClip? clip)
     {
         if (clip != null)
             m_uiAudioSource.PlayOnce(clip);

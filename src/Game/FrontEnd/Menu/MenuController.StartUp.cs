@@ -10,7 +10,7 @@ public sealed partial class MenuController
     {
         Time.Scale = 1;
         Session.IsLeaving = false;
-        CancelContextSwitching();
+        pages.CancelSwitch();
         InGameUIManager.Instance.HideIntroText();
         if (scene.Index != (int)GameScene.Menu)
         {
@@ -33,7 +33,7 @@ public sealed partial class MenuController
         HardDisableAllPages();
         InGameUIManager.Instance.StartTotalFadeIn(1.5f, false);
         InGameUIManager.Instance.ResetBars();
-        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, noticeInMenu);
+        pages.SwitchTo(UIContext.MAIN_MENU, noticeInMenu, hidesCurrent: false);
         noticeInMenu = null;
     }
 
@@ -75,7 +75,7 @@ public sealed partial class MenuController
             return;
         }
         Log.Info("Showing main menu");
-        SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, noticeInMenu);
+        pages.SwitchTo(UIContext.MAIN_MENU, noticeInMenu, hidesCurrent: false);
         noticeInMenu = null;
     }
 
@@ -85,6 +85,6 @@ public sealed partial class MenuController
         var keysAreSound = InputActionsSingleton.Instance.LoadCustomBindings();
         var placesAreSound = ControlPlaces.Check();
         if (!keysAreSound || !placesAreSound)
-            noticeInMenu = () => Ask(new Question("DamagedControls_Title", "DamagedControls_Content") { Buttons = [Command.OK] });
+            noticeInMenu = () => questions.Ask(new Question("DamagedControls_Title", "DamagedControls_Content") { Buttons = [Command.OK] });
     }
 }

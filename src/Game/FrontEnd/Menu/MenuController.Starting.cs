@@ -42,13 +42,13 @@ public sealed partial class MenuController
     {
         Session.KeepsUpgrades = newGamePlus;
         if (newGamePlus)
-            Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
+            questions.Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else if (IsLeftToGuest && HasPlaceToLose)
-            Ask(new Question("NewGameWithSave_Title", "NewGameAsGuest") { Context = UIContext.NEW_GAME_CONFIRMATION_POPUP, Agreed = () => BeginAsGuest(NewGameConfirmed) });
+            questions.Ask(new Question("NewGameWithSave_Title", "NewGameAsGuest") { Context = UIContext.NEW_GAME_CONFIRMATION_POPUP, Agreed = () => BeginAsGuest(NewGameConfirmed) });
         else if (IsLeftToGuest)
             BeginAsGuest(NewGameConfirmed);
         else if (HasPlaceToLose && GameToResumeIsValid())
-            Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
+            questions.Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
     }
@@ -74,7 +74,7 @@ public sealed partial class MenuController
     }
 
     private void NewGameConfirmed() =>
-        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, LaunchNewGameNow, 0.2f);
+        pages.SwitchTo(UIContext.LOADING, LaunchNewGameNow, delay: 0.2f);
 
     private void LaunchNewGameNow()
     {
@@ -156,7 +156,7 @@ public sealed partial class MenuController
         }
         else if (m_hasGameToResume)
         {
-            Ask(new Question("ReplayChapter_Title", Utils.GetLoc("ReplayChapter_Content", PlaceName(GameProgress.Level.Value, GameProgress.Checkpoint.Value))) { Agreed = start });
+            questions.Ask(new Question("ReplayChapter_Title", Utils.GetLoc("ReplayChapter_Content", PlaceName(GameProgress.Level.Value, GameProgress.Checkpoint.Value))) { Agreed = start });
         }
         else
         {
@@ -195,7 +195,7 @@ public sealed partial class MenuController
         GameProgress.Health.Forget();
         VelornSave.DeleteLevelKey(GameProgress.Health.Key);
         VelornSave.DeleteKinePlayedKeysForLevel(chapter);
-        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => LoadChapterNow(chapter, checkpoint));
+        pages.SwitchTo(UIContext.LOADING, () => LoadChapterNow(chapter, checkpoint));
         // By its name one may also begin a chapter that one does not know yet.
         if (GameFinishedOnce() || GameProgress.HasAchieved($"chapter{chapter}Complete").Value)
             AchievementsController.Instance.Unlock("rate");
@@ -235,22 +235,22 @@ public sealed partial class MenuController
         if (World.Scenes.Find(scene) is not { IsStory: true } chapter || chapter.Number == m_levelToResume)
             Launch(scene);
         else if (!m_hasGameToResume && IsLeftToGuest)
-            SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => BeginAsGuest(() => ReplayChapter(chapter.Number)));
+            pages.SwitchTo(UIContext.MAIN_MENU, () => BeginAsGuest(() => ReplayChapter(chapter.Number)), hidesCurrent: false);
         else if (CanJourneyWait || !m_hasGameToResume)
             ChooseChapter(chapter.Number);
         else
-            SwitchToUIContext(UIContext.MAIN_MENU, hidePrevious: false, () => ChooseChapter(chapter.Number));
+            pages.SwitchTo(UIContext.MAIN_MENU, () => ChooseChapter(chapter.Number), hidesCurrent: false);
     }
 
     private void Launch(GameScene scene) =>
-        SwitchToUIContext(UIContext.LOADING, hidePrevious: true, () => AsynchronousLoad((int)scene));
+        pages.SwitchTo(UIContext.LOADING, () => AsynchronousLoad((int)scene));
 
     private void LaunchLevelEditor()
     {
         if (!World.Scenes.Has(GameScene.LevelEditor))
             return;
         Session.IsInEditor = true;
-        SwitchToUIContext(UIContext.NONE, hidePrevious: true, () =>
+        pages.SwitchTo(UIContext.NONE, () =>
         {
             m_gameState = GameState.IN_GAME;
             World.Scenes.Load(GameScene.LevelEditor);
@@ -259,7 +259,7 @@ public sealed partial class MenuController
 
     /// <summary>It says whose game it is: he may have signed out.</summary>
     public void ResetSavePressed() =>
-        Ask(new Question("ResetSave_Title", $"{OwnSlot.Current.Slot?.PlayerName}\n{Utils.GetLoc("ResetSave_Content")}".Trim()) { Agreed = ResetSaveConfirmed });
+        questions.Ask(new Question("ResetSave_Title", $"{OwnSlot.Current.Slot?.PlayerName}\n{Utils.GetLoc("ResetSave_Content")}".Trim()) { Agreed = ResetSaveConfirmed });
 
     private void ResetSaveConfirmed()
     {

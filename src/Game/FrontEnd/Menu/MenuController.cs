@@ -30,6 +30,11 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
         set => Session.HidesInterface = value;
     }
 
+    /// <summary>One page is open, and perhaps a question over it.</summary>
+    public readonly MenuPages pages;
+    public readonly MenuItems items;
+    public readonly Questions questions;
+
     public GameState m_gameState;
 
     /// <summary>The menu is being entered from a level.</summary>
@@ -37,8 +42,16 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
 
     public SceneObject? changeGPGProfileButton;
 
+    public MenuController() => (pages, items, questions) = (new MenuPages(this), new MenuItems(this), new Questions(this));
+
     /// <summary>Null in the boot scene, and in a level started without the front-end.</summary>
     public static MenuController? GetInstance() => m_instance.Exists() ? m_instance : null;
+
+    /// <summary>The context of the question, or else of the page.</summary>
+    public UIContext m_uiContext => questions.Context ?? pages.Current;
+
+    /// <summary>No page is open, or the last one is closing.</summary>
+    public bool HasNoOpenPage => !showingWallpaper && (m_uiContext is UIContext.NONE or UIContext.LOADING || pages.IsClosing);
 
     public bool IsInPauseMenu() => m_gameState == GameState.PAUSE;
 
@@ -48,6 +61,18 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
         AddCommands();
         Object.KeepAcrossLoads();
         CheckSeason();
+    }
+
+    /// <summary>Hides all pages at once and returns to the main menu's context.</summary>
+    public void HardDisableAllPages()
+    {
+        pages.CancelSwitch();
+        CancelLoading();
+        questions.Forget();
+        pages.HideAllNow();
+        m_gameState = GameState.MAIN_MENU;
+        m_pauseRequested = m_resumeFromPausePressed = false;
+        pausePresses = cancelPresses = 0;
     }
 
     protected override void OnEnable() => World.Scenes.Loaded += OnLevelFinishedLoading;

@@ -115,7 +115,7 @@ public sealed class ControlsMappingWindow : ListPage
         TakeOver();
     }
 
-    private void AskForDefaults() => FrontEnd.Ask(new MenuController.Question("ControlsMapping_SetDefaults", "ControlsMapping_SetDefaults_Content") { Agreed = ResetDefaultBindings });
+    private void AskForDefaults() => FrontEnd.questions.Ask(new Question("ControlsMapping_SetDefaults", "ControlsMapping_SetDefaults_Content") { Agreed = ResetDefaultBindings });
 
     public void ResetDefaultBindings()
     {
@@ -151,7 +151,7 @@ public sealed class ControlsMappingWindow : ListPage
             return false;
         if (RemappableControls.AllAreSound(m_currentEnv))
             SwitchTo(environments.First(environment => !RemappableControls.AllAreSound(environment)));
-        FrontEnd.Ask(new MenuController.Question("ControlsMapping_CannotLeave_Title", "ControlsMapping_CannotLeave_Content") { Buttons = [ButtonController.Type.OK] });
+        FrontEnd.questions.Ask(new Question("ControlsMapping_CannotLeave_Title", "ControlsMapping_CannotLeave_Content") { Buttons = [ButtonController.Type.OK] });
         return true;
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class OptionsPage : ListPage
             Tabs.CONTROLS => MenuPlace.ControlsSettings,
             _ => MenuPlace.PictureSettings,
         };
-        foreach (var item in FrontEnd.ItemsAt(place))
+        foreach (var item in FrontEnd.items.At(place))
         {
             if (itemsWithRow.Add(item))
                 OptionRow.AddAction(Rows, item.Text, item.Command).OfferWhen(item.IsOffered);

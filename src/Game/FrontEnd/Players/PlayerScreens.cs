@@ -5,20 +5,20 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Shows the local games service's screens as pages of the front-end.</summary>
 public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
 {
-    public void ShowAchievements() => MenuController.GetInstance()?.OpenPage<AchievementsPage>();
+    public void ShowAchievements() => MenuController.GetInstance()?.pages.Open<AchievementsPage>();
 
     public void ShowLeaderboard(string leaderboard, ScoreSpan span)
     {
         if (MenuController.GetInstance() is not { } menu)
             return;
-        menu.OpenPage<BestTimesPage>();
-        menu.PageOf<BestTimesPage>().Choose(leaderboard, span);
+        menu.pages.Open<BestTimesPage>();
+        menu.pages.Of<BestTimesPage>().Choose(leaderboard, span);
     }
 
     public void PickSlot(string title, int most, Action<ServiceStatus, SavedGameSlot?> answer)
     {
         if (MenuController.GetInstance() is { } menu)
-            service.ListSlots((_, slots) => menu.PageOf<PlayersPage>().Pick(slots, answer));
+            service.ListSlots((_, slots) => menu.pages.Of<PlayersPage>().Pick(slots, answer));
         else
             answer(ServiceStatus.Failed, null);
     }
@@ -29,7 +29,7 @@ public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
     private static IEnumerator<Wait> TellInMenu(string files)
     {
         yield return Wait.Until(() => MenuController.GetInstance() is { IsAtRest: true });
-        MenuController.GetInstance()!.Ask(new MenuController.Question("LostPlace_Title", Utils.GetLoc("DamagedPlayer", files)) { Buttons = [ButtonController.Type.OK] });
+        MenuController.GetInstance()!.questions.Ask(new Question("LostPlace_Title", Utils.GetLoc("DamagedPlayer", files)) { Buttons = [ButtonController.Type.OK] });
     }
 
     public void Announce(string achievement) => InGameUIManager.Instance.AnnounceAchievement(achievement);
