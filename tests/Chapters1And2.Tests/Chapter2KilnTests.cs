@@ -1,9 +1,11 @@
+using Velorn.Templates;
+
 namespace Velorn.Tests;
 
 /// <summary>The kiln, the three cores that it burns, and the lift up its chimney.</summary>
 public sealed class Chapter2KilnTests : Chapter2Test
 {
-    /// <summary>Nor does it come out by a press of the key.</summary>
+    /// <summary>Nor does it come out by a press of the key, or shine as if it did.</summary>
     [Fact]
     public void WhatBurnsInTheKilnIsNotOfferedAnyMore()
     {
@@ -18,6 +20,8 @@ public sealed class Chapter2KilnTests : Chapter2Test
         robot.Press(Key.E);
         robot.Pass(0.3f);
         Assert.True(sockets.AreAllInserted());
+        Assert.All(sockets.allPowerSlots, socket =>
+            Assert.Contains(Palette.Dark, socket.m_activePowerCore!.Get<PowerCoreBlocController>()!.m_mesh1!.Materials));
     }
 
     /// <summary>And it still burns after a death.</summary>
@@ -284,9 +288,21 @@ public sealed class Chapter2KilnTests : Chapter2Test
         var room = Enter("Room4_2", "Kiln");
         var core = World.All<BlocScript>().MaxBy(one => one.Object.Position.Y)!;
         Stand(room, -7.9f, 10, 10);
-        robot.LookAt(robot.Player.view.Head.Position - room.Right);
+        robot.LookAt(core.Object.Position with { Y = robot.Player.view.Head.Position.Y });
         robot.Pass(0.3f);
         Assert.Equal(core.Object, InGameUIManager.Instance.m_interactionObjectToFollow);
+    }
+
+    [Fact]
+    public void OneGetsPastTheCoreOnTheGirder()
+    {
+        var room = Enter("Room4_2", "Kiln");
+        Stand(room, -7.6f, 10, 10);
+        robot.LookAt(robot.Player.view.Head.Position - room.Right);
+        robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+        robot.Pass(0.4f);
+        robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+        Assert.InRange(Place(room).X, -10.4f, -9.3f);
     }
 
     /// <summary>Whoever lets go over them lands there: on the girder from the shelf, and before the paint from the kiln.</summary>

@@ -1,6 +1,6 @@
 namespace Velorn.Templates;
 
-/// <summary>Power cores and their sockets. Cyan while the core is free, green while it is inserted.</summary>
+/// <summary>Power cores and their sockets. Cyan while the core is free, green while it is inserted, dark once it is used up.</summary>
 public static class Cores
 {
     private const float Radius = 0.12f, Height = 0.44f;
@@ -30,6 +30,7 @@ public static class Cores
         {
             (look.blocScript, look.m_mesh1, look.m_light1) = (made, mesh, made.m_light);
             (look.m_defaultMats, look.m_activatedMats) = ([Palette.Casing, Palette.Brass, Palette.Cyan], [Palette.Casing, Palette.Brass, Palette.Green]);
+            look.usedUpMaterials = [Palette.Casing, Palette.Brass, Palette.Dark];
         });
         return made;
     }

@@ -9,12 +9,21 @@ public sealed class PowerCoreBlocController : Component
     public Material[] m_defaultMats = [];
     public Material[] m_activatedMats = [];
 
+    /// <summary>For good, once its slot does not give it back. Empty: it looks on as before.</summary>
+    public Material[] usedUpMaterials = [];
+
     /// <summary>Off while it is in a slot.</summary>
     public Light? m_light1;
 
     public void IsInserted() => Show(m_activatedMats, hasLight: false);
 
     public void IsRemoved() => Show(m_defaultMats, hasLight: true);
+
+    public void IsUsedUp()
+    {
+        if (usedUpMaterials.Length > 0)
+            Show(usedUpMaterials, hasLight: false);
+    }
 
     private void Show(Material[] materials, bool hasLight)
     {

@@ -108,6 +108,7 @@ public sealed partial class PowerCoreController : Component
     {
         isLocked = true;
         m_activePowerCore?.SetCanBeUsed(false);
+        m_activePowerCore?.Get<PowerCoreBlocController>()?.IsUsedUp();
     }
 
     /// <summary>Inserts the thing that the scene has assigned.</summary>
