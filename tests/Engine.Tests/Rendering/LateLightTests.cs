@@ -209,6 +209,40 @@ public sealed class LateLightTests
         scene.Settle();
     }
 
+    /// <summary>As after a death in the very moment in which something has come to rest.</summary>
+    [Fact]
+    public void Light_of_the_last_try_does_not_get_into_that_of_the_next()
+    {
+        byte[] expected = DieAndGo(isLate: false), seen = DieAndGo(isLate: true);
+        Assert.True(expected.Zip(seen, (a, b) => Math.Abs(a - b)).Max() < 3, "The lift is blotchy");
+
+        static byte[] DieAndGo(bool isLate)
+        {
+            using var scene = new DrawnScene();
+            scene.World.Scenes.Add("Hall", () => new HallScene(_ => scene.Surroundings.Ambient = Colour.Grey));
+            scene.World.Scenes.Load(0);
+            scene.Draw(20);
+            if (isLate)
+            {
+                // So many triangles that its light comes only after the next try has begun. The other is dark within it.
+                Show(Shapes.Sphere(1.2f, 500), grey, new Vector3(0, -19, 0), isFixed: true);
+                Show(Shapes.Box(1.6f, 0.1f, 0.8f), grey, new Vector3(0, -19, 0), isFixed: true);
+                while (!scene.World.Background.IsBusy)
+                    scene.Draw(1);
+            }
+            scene.World.Scenes.Load(0);
+            scene.Draw(1);
+            var lift = Show(Shapes.Box(1.6f, 0.1f, 0.8f), grey, new Vector3(0, 1, -1.5f));
+            scene.Draw(1);
+            lift.Object.Position += new Vector3(0.2f, 0, 0);
+            scene.Draw(2, frameTime: 0.1f);
+            scene.Draw(1);
+            scene.World.Background.Finish();
+            scene.Draw(60);
+            return [.. scene.Pixels];
+        }
+    }
+
     [Fact]
     public void Light_is_not_worked_out_for_a_scene_that_is_gone()
     {

@@ -83,18 +83,13 @@ internal sealed partial class LightBake
     private int nextLook;
     private int lastLook;
     private bool isWorking;
-    private int life;
     private volatile bool isGivenUp;
 
     /// <summary>Increases whenever an obstacle changes, so that remembered views can be renewed.</summary>
     public int SightVersion { get; private set; }
 
-    /// <summary>Stops the work when the scene is unloaded.</summary>
-    public void GiveUp()
-    {
-        life++;
-        isGivenUp = true;
-    }
+    /// <summary>Stops the work on other threads when the scene is unloaded or begins anew. They end a little later.</summary>
+    public void GiveUp() => isGivenUp = true;
 
     /// <summary>Finds what came to rest or was removed, and starts computing its light.</summary>
     private void LookForChanges(World world)
@@ -155,14 +150,14 @@ internal sealed partial class LightBake
     {
         foreach (var lamp in newLamps)
             lamp.Arrive();
-        isWorking = true;
-        var (began, changes) = (life, new Changes([.. standing], WithoutHidden(), [.. moved], [.. newSurfaces], [.. newLamps]));
+        (isWorking, isGivenUp) = (true, false);
+        var changes = new Changes([.. standing], WithoutHidden(), [.. moved], [.. newSurfaces], [.. newLamps]);
         BakedSurface[] oldSurfaces = [.. surfaces];
         BakedLamp[] oldLamps = [.. lamps];
         background.Run(() => WorkOut(changes, oldSurfaces, oldLamps), difference =>
         {
             isWorking = false;
-            if (began == life)
+            if (!isGivenUp)
                 TakeOver(difference);
         });
     }
@@ -472,14 +467,17 @@ internal sealed partial class LightBake
     private void ForgetChanges()
     {
         ForgetSun();
-        life++;
+        GiveUp();
         ForgetLook();
         found.Clear();
         SightVersion++;
         nextLook = 0;
         lamps.RemoveRange(beginning.Lamps, lamps.Count - beginning.Lamps);
         surfaces.RemoveRange(beginning.Surfaces, surfaces.Count - beginning.Surfaces);
-        (obstacles, pointCount, mapLeft, mapTop, mapRow) = (beginning.Obstacles, beginning.Points, 0, beginning.MapTop, 0);
+        (obstacles, mapLeft, mapTop, mapRow) = (beginning.Obstacles, 0, beginning.MapTop, 0);
+        // Whoever still works for the last try writes to its points until he ends: they go to nobody else.
+        if (!isWorking)
+            pointCount = beginning.Points;
         foreach (var (surface, shares) in firstShares)
             surface.Lamps = shares;
         foreach (var lamp in lamps)
