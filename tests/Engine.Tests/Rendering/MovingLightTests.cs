@@ -38,6 +38,34 @@ public sealed class MovingLightTests
         }
     }
 
+    /// <summary>Also on what has moved before.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_new_shadow_comes_little_by_little(bool hasBeenAway)
+    {
+        using var scene = new DrawnScene();
+        LookDown(scene);
+        var platform = Show(Shapes.Box(4, 0.1f, 2), grey, isFixed: true);
+        scene.Settle();
+        for (var time = 0; hasBeenAway && time < 2; time++)
+        {
+            platform.Object.Position += new Vector3(0, 0, time == 0 ? 0.5f : -0.5f);
+            scene.Draw(4);
+        }
+        scene.Settle();
+        Show(Shapes.Box(0.5f, 0.1f, 0.5f), grey, new Vector3(-1.5f, 0.7f, 0), isFixed: true);
+        var (last, steps) = (Lit(), new List<float>());
+        for (var frame = 0; frame < 60; frame++)
+        {
+            scene.Draw(1);
+            scene.World.Background.Finish();
+            steps.Add(last - Lit());
+            last = Lit();
+        }
+        Assert.True(steps.Max() is > 0.03f and < 0.08f, string.Join(" ", steps.Select(step => $"{step:0.000}")));
+
+        float Lit() => scene.At(new Vector3(-0.9f, 0.05f, 0)).G;
+    }
+
     /// <summary>A small thing has one light for all of it, a platform its own part of the map.</summary>
     [Theory, InlineData(0.3f), InlineData(4)]
     public void Light_changes_as_quickly_at_every_frame_rate(float wide)

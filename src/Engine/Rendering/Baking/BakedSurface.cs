@@ -13,6 +13,21 @@ internal sealed class LampShare(BakedLamp lamp, BakedSurface surface, int[] at, 
     public readonly float[] Parts = parts;
 }
 
+/// <summary>How fast a surface goes over to new light.</summary>
+/// <param name="Seconds">Until it is there.</param>
+/// <param name="Ease">Seconds after which it shows most of it.</param>
+internal readonly record struct Pace(float Seconds, float Ease)
+{
+    /// <summary>For what has changed around a fixed thing.</summary>
+    public static readonly Pace Quick = new(1 / 6f, 0.0467f);
+
+    /// <summary>For what moves, or has just come home.</summary>
+    public static readonly Pace Slow = new(0.5f, 0.1304f);
+
+    /// <summary>With the next frame.</summary>
+    public static readonly Pace AtOnce = new(1e-4f, 1);
+}
+
 /// <summary>A fixed object with its light in the light map.</summary>
 internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout layout, int first)
 {
@@ -82,17 +97,28 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>How many more times its reflected light must be added up.</summary>
     public int RoundsToGo;
 
-    /// <summary>For <see cref="Settling"/>: it shows its new light with the next frame.</summary>
-    public const float AtOnce = 1e-4f;
-
     /// <summary>Seconds left until it fully shows its new light; 0 when it does.</summary>
-    public float Settling;
-
-    /// <summary>Seconds after which it shows most of it.</summary>
-    public float Ease = 0.0467f;
+    public float Settling { get; private set; }
 
     /// <summary>The light shown until then; null when it is settled.</summary>
-    public Vector3[]? Shown;
+    public Vector3[]? Shown { get; private set; }
+
+    private float ease;
+
+    /// <summary>Lets it go over from the light that it shows to its new one.</summary>
+    public void GoOver(Vector3[] shown, Pace pace) => (Shown, Settling, ease) = (shown, pace.Seconds, pace.Ease);
+
+    /// <summary>It shows its new light from now on.</summary>
+    public void Settle() => (Shown, Settling) = (null, 0);
+
+    /// <summary>Tells how far it goes on to its new light in a frame: all the way in the last one.</summary>
+    public float GoOn(float frameTime)
+    {
+        // Nearly there before the last of these frames.
+        var isLast = Settling <= frameTime * 1.01f;
+        Settling = isLast ? 0 : Settling - frameTime;
+        return isLast ? 1 : 1 - MathF.Exp(-frameTime / ease);
+    }
 
     public int Count => Layout.Width * Layout.Height;
 }

@@ -31,9 +31,6 @@ internal sealed partial class LightBake
     /// <summary>What each point gets from others.</summary>
     private SmallLight[] gathered = [];
 
-    /// <summary>Seconds in which a surface takes on what has changed around it.</summary>
-    private const float SettlingTime = 1 / 6f;
-
     private readonly List<BakedSurface> changed = [];
     private readonly List<BakedSurface> renewed = [];
 
@@ -149,7 +146,7 @@ internal sealed partial class LightBake
                 continue;
             // What nobody sees is there at once.
             if (!IsSeen(surfaces[i]))
-                (surfaces[i].Settling, surfaces[i].Shown) = (0, null);
+                surfaces[i].Settle();
             Change(surfaces[i]);
             points += surfaces[i].Count;
         }

@@ -324,10 +324,8 @@ internal sealed partial class LightBake
         {
             if (surface.Index >= 0 || !surface.Bounds.Overlaps(gone))
                 continue;
-            if (!LookAgain(surface, gone.Grown(Touch)))
-                continue;
-            surface.Settling = SettlingTime;
-            Renew(surface);
+            if (LookAgain(surface, gone.Grown(Touch)))
+                Renew(surface);
         }
     }
 
@@ -343,8 +341,8 @@ internal sealed partial class LightBake
                     var at = surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x;
                     if (standIns[at] == 0 && !IsInside(at) || !within.Contains(places[at]))
                         continue;
-                    // It goes over to its new light little by little.
-                    surface.Shown ??= FallsOn(surface);
+                    if (!hasLooked)
+                        surface.GoOver(surface.Shown ?? FallsOn(surface), Pace.Quick);
                     LookAround(obstacles, at, x, y);
                     hasLooked = true;
                 }
@@ -379,7 +377,7 @@ internal sealed partial class LightBake
     private void TakeOver(BakedSurface surface, (LampShare? Before, LampShare? After)[] shares)
     {
         if (IsSeen(surface))
-            (surface.Shown, surface.Settling) = (surface.Shown ?? FallsOn(surface), SettlingTime);
+            surface.GoOver(surface.Shown ?? FallsOn(surface), Pace.Quick);
         else
             arrived.Add(surface);
         if (surface.Index >= 0)

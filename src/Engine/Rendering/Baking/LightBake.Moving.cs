@@ -56,9 +56,6 @@ internal sealed partial class LightBake
     /// <summary>Large things get their light anew after so many metres.</summary>
     private const float MovingStride = 0.15f;
 
-    /// <summary>See <see cref="BakedSurface.Settling"/> and <see cref="BakedSurface.Ease"/>.</summary>
-    private const float MovingSettlingTime = 0.5f, MovingEase = 0.1304f;
-
     private readonly Dictionary<MeshRenderer, MovingSurface> moving = [];
     private readonly List<MeshRenderer> putDown = [];
 
@@ -118,16 +115,14 @@ internal sealed partial class LightBake
         if (layout.Width * layout.Height is var count && (count > MostMovingPoints || pointCount + count > places.Length) || FindRoom(renderer) is not { } map)
             return null;
         var thing = moving[renderer] = new MovingSurface(renderer, map, layout.FindPoints(mesh));
-        map.Ease = MovingEase;
         HasNewLight(thing);
         Shine(thing);
-        (map.Shown, map.Settling) = (thing.Shown, BakedSurface.AtOnce);
         // What has stood until now begins with the light that it had.
-        if ((late.GetValueOrDefault(renderer) ?? byRenderer.GetValueOrDefault(renderer)) is { } before && before.Mesh == mesh)
-        {
-            (before.Shown ?? FallsOn(before)).CopyTo(thing.Shown);
-            map.Settling = MovingSettlingTime;
-        }
+        var before = late.GetValueOrDefault(renderer) ?? byRenderer.GetValueOrDefault(renderer);
+        var hasStood = before != null && before.Mesh == mesh;
+        if (hasStood)
+            (before!.Shown ?? FallsOn(before)).CopyTo(thing.Shown);
+        map.GoOver(thing.Shown, hasStood ? Pace.Slow : Pace.AtOnce);
         thing.WasVisible = true;
         FindRiders(thing);
         return map;
@@ -171,7 +166,7 @@ internal sealed partial class LightBake
                 Shine(thing);
                 points += thing.Points.Length;
                 // Whoever comes into view has the light of where it is, not of where it was last seen.
-                (thing.Map.Shown, thing.Map.Settling) = (thing.Shown, thing.WasVisible ? MovingSettlingTime : BakedSurface.AtOnce);
+                thing.Map.GoOver(thing.Shown, thing.WasVisible ? Pace.Slow : Pace.AtOnce);
             }
             thing.WasVisible = true;
             if (thing.Map.Settling > 0)
@@ -195,7 +190,7 @@ internal sealed partial class LightBake
             bearers.Remove(thing.Whole);
         if (!renderer.Exists() || !renderer.IsFixed || Find(renderer) is not { } home || home.Count != thing.Map.Count)
             return;
-        (home.Shown, home.Settling, home.Ease) = (thing.Shown, MovingSettlingTime, MovingEase);
+        home.GoOver(thing.Shown, Pace.Slow);
         Change(home);
     }
 
@@ -295,7 +290,8 @@ internal sealed partial class LightBake
                 }
             }
         }
-        (map.Shown, map.Settling) = (thing.Shown, MathF.Max(map.Settling, BakedSurface.AtOnce));
+        if (map.Settling == 0)
+            map.GoOver(thing.Shown, Pace.AtOnce);
     }
 
     /// <summary>The two longest sides of a thing, between whose corners its light goes over.</summary>

@@ -24,10 +24,7 @@ internal sealed partial class LightBake
         // The four numbers of a pixel are written in one go.
         var light = MemoryMarshal.Cast<Half, ulong>(pixels.Light.AsSpan());
         var way = MemoryMarshal.Cast<byte, uint>(pixels.Way.AsSpan());
-        // Nearly there before the last of these frames, and all the way with the last.
-        var isLast = surface.Settling <= frameTime * 1.01f;
-        var part = isLast ? 1 : 1 - MathF.Exp(-frameTime / surface.Ease);
-        surface.Settling = isLast ? 0 : surface.Settling - frameTime;
+        var part = surface.GoOn(frameTime);
         var room = WayRow.RoomFor(layout.Width);
         Span<Vector4> falls = stackalloc Vector4[room], ways = stackalloc Vector4[room];
         Span<Matrix4x4> fallsOfFour = MemoryMarshal.Cast<Vector4, Matrix4x4>(falls), waysOfFour = MemoryMarshal.Cast<Vector4, Matrix4x4>(ways);
@@ -78,7 +75,7 @@ internal sealed partial class LightBake
             }
         }
         if (surface.Settling == 0)
-            surface.Shown = null;
+            surface.Settle();
 
         // A conversion to 16 bits for values that are never negative: 13 bits less of the fraction, and an exponent whose zero lies
         // 112 lower. The usual conversion takes far longer.
