@@ -257,6 +257,18 @@ public sealed class LateLightTests
         Assert.False(scene.World.Background.IsBusy, "It still is");
     }
 
+    [Fact]
+    public void A_sun_may_rise_later()
+    {
+        using var scene = new DrawnScene();
+        scene.Surroundings.Ambient = Colour.Black;
+        Show(Shapes.Box(4, 4, 0.2f), grey, isFixed: true);
+        scene.Settle();
+        new SceneObject("Sun").Add<Light>(sun => (sun.Kind, sun.IsFixed, sun.IsSharp, sun.Range, sun.Intensity) = (LightKind.Directional, true, true, 300, 2));
+        scene.Settle();
+        Assert.True(scene.At(0, 0).G > 0.3f, $"There is only {scene.At(0, 0)}");
+    }
+
     /// <summary>Its narrow sides alone would need more points in a row than the light map has.</summary>
     [Fact]
     public void A_very_large_thing_has_its_light_too()

@@ -122,8 +122,8 @@ internal sealed partial class LightBake
         }
         foreach (var light in world.Stage.Lights)
         {
-            // A carried torch casts real-time shadows, and will soon move again.
-            if ((light.IsFixed || light.Kind == LightKind.Point) && !light.IsRestless && Rests(light, light.MovedAt)
+            // A carried torch casts real-time shadows, and will soon move again. Of a sun that rises later, walls throw back nothing.
+            if ((light.IsFixed || light.Kind == LightKind.Point) && !light.IsSharp && !light.IsRestless && Rests(light, light.MovedAt)
                 && !IsRemembered(light) && !IsCarried(light))
                 AddLamp(new BakedLight(light, -1));
         }
