@@ -31,6 +31,10 @@ public sealed partial class MenuController
             BestTimes.Refresh();
     }
 
+    // Dialogs
+    /// <summary>A spoken line. All levels share them.</summary>
+    public static AudioClip? GetClipFromCommonList(string clipName) => DialogHolder.GetClip(clipName);
+
     // Downloads
     public void SaveWallpaperToGallery() => SaveWallpaper(1);
     public void SaveWallpaper2ToGallery() => SaveWallpaper(2);
@@ -63,6 +67,11 @@ public sealed partial class MenuController
     public static bool IsXMasUnlocked() => GameProgress.HasChristmas.Value;
     public static void SetHalloweenUnlocked(bool newState) => GameProgress.HasHalloween.Value = newState;
     public static void SetXMasUnlocked(bool newState) => GameProgress.HasChristmas.Value = newState;
+
+    /// <summary>These three tell what the player has chosen, whatever the date says to it.</summary>
+    public static bool HalloweenModActive() => Seasons.Chosen.Contains(HalloweenMod);
+    public static bool XMASModActive() => Seasons.Chosen.Contains("XMAS");
+    public static bool IsForcedDefaultMod() => Seasons.Chosen == "";
 
     // SignIn
     public void Login()
