@@ -56,8 +56,8 @@ public sealed partial class InGameUIManager
         m_currentNotificationRoutine = StartRoutine(DisplayNotificationRoutine(_type, _color, delay, duration, ignoreTimeScale));
     }
 
-    /// <summary>For a thing that the player does not need. Nothing is wrong, so it does not look like a warning.</summary>
-    public void Refuse(NotificationType type) => TellOnce(type, NotificationColor.Blue);
+    /// <summary>For a thing that the player does not need, and that therefore stays where it is.</summary>
+    public void Refuse(NotificationType type) => TellOnce(type, NotificationColor.Red);
 
     /// <summary>He may touch the thing again soon, or the next one, and knows it then: as long as he goes on, he is not told again.</summary>
     public void TellOnce(NotificationType type, NotificationColor color)
