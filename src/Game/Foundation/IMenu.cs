@@ -62,7 +62,7 @@ public interface IMenu
     void BeginNextRound();
 
     /// <summary>The saved checkpoint does not exist any more.</summary>
-    void NotifyLostPlace();
+    void NotifyLostPlace(bool isSaveKept);
 
     void UpdateHintsCounter(int value);
 

@@ -42,8 +42,11 @@ public sealed class Journey
     /// <summary>This is another level than the one played before, so its time starts at 0.</summary>
     public bool LeavesOtherLevel { get; private set; }
 
-    /// <summary>The saved checkpoint does not exist in this level: the level starts from its beginning, and a copy of the save is kept.</summary>
+    /// <summary>The saved checkpoint does not exist in this level: the level starts from its beginning.</summary>
     public bool HasLostPlace { get; private set; }
+
+    /// <summary>A copy of the save was kept then.</summary>
+    public bool IsSaveKept { get; private set; }
 
     /// <summary>Where the player comes back: the name of a checkpoint, or "Start".</summary>
     public string Checkpoint
@@ -114,8 +117,7 @@ public sealed class Journey
         if (hasAny)
         {
             Log.Warn($"{Level.Scene} has no checkpoint {Checkpoint}");
-            VelornSave.KeepCopy();
-            HasLostPlace = true;
+            (HasLostPlace, IsSaveKept) = (true, VelornSave.KeepCopy());
         }
         Restart();
     }

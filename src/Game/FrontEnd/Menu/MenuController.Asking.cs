@@ -48,9 +48,9 @@ public sealed partial class MenuController
     }
 
     /// <summary>A notice, as the player may want to look for the copy that was kept.</summary>
-    public void NotifyLostPlace()
+    public void NotifyLostPlace(bool isSaveKept)
     {
-        noticeInMenu = () => questions.Ask(new Question("LostPlace_Title", "LostPlace_Content") { Buttons = [Command.OK] });
+        noticeInMenu = () => questions.Ask(new Question("LostPlace_Title", isSaveKept ? "LostPlace_Content" : "LostPlace_NotKept") { Buttons = [Command.OK] });
         ReturnToMainMenu();
     }
 

@@ -29,7 +29,7 @@ public sealed partial class Controls
         TakeSettings();
         BeginHud();
         if (Journey.HasLostPlace)
-            FrontEnd?.NotifyLostPlace();
+            FrontEnd?.NotifyLostPlace(Journey.IsSaveKept);
     }
 
     /// <summary>He stands where the journey goes on: alive, free, and with empty hands.</summary>
