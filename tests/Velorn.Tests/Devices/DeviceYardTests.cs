@@ -54,11 +54,11 @@ public sealed class DeviceYardTests : YardTest
         var faults = new List<string>();
         foreach (var trial in Yard.Bays.SelectMany(bay => bay.Trials))
         {
-            if (trial.Switch.objectsToActivate is not [var target, ..] || Device.Of(target) == null)
+            if (trial.Switch.objectsToActivate is not [var target, ..] || Device.Of(target) is not { } device)
                 continue;
             var volume = new SceneObject("Volume") { Position = place, Tag = "Trigger" };
             volume.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(1, 2, 1), true));
-            volume.Add<TriggerScript>(record => record.objectsToActivate = [target]);
+            volume.Add<TriggerScript>().onEnter.Add(device, nameof(Device.Activate));
             CheckChange("a volume", () => Player.Object.Position = place);
             CheckChange("a cinematic", () => InterrupteurController.AskForKineEvent(film, 0, target, 0.1f, false, false));
 

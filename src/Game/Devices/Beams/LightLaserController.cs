@@ -74,6 +74,8 @@ public sealed partial class LightLaserController : KineEventTarget
         ReportToKine();
     }
 
+    protected override bool ActsByRecord => true;
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Object.SetActive(true);

@@ -32,12 +32,6 @@ public sealed partial class KeycodeController : PageConsole
     public EventList onWinEvents = new();
     public EventList onFailEvents = new();
 
-    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
-    {
-        WakeByRecord(Object, isDelayed);
-        return false;
-    }
-
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -79,12 +79,6 @@ public sealed partial class PlayAnimation : KineEventTarget
 
     public override void DriveBySwitch(InterrupteurController by, bool on) => Show(Object, on);
 
-    public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
-    {
-        WakeByRecord(Object, isDelayed);
-        return false;
-    }
-
     private void Play(float clipSpeed)
     {
         if (animator.Exists())

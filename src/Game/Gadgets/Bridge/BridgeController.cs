@@ -57,6 +57,8 @@ public sealed partial class BridgeController : KineEventTarget
         Activate();
     }
 
+    protected override bool ActsByRecord => true;
+
     public override bool DriveByRecord(SceneObject? volume, bool isDelayed)
     {
         Object.SetActive(true);

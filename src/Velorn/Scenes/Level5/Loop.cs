@@ -37,8 +37,9 @@ internal sealed class Loop
         var recording = Recordings.Build(way, 14, new(LoopCorridor.End - 1.3f, 1, 1.7f));
         recording.Object.SetActive(false);
         var falls = way.Trigger("Floor falls", "Trigger", new(0, 0, -3), new(Museum.Length, 3, 3));
-        var start = falls.Add<TriggerScript>(made => made.objectsToActivate = [machine.Tiles.Object]);
-        start.onEnter.ToPlayer(player => machine.BreakBehind(way.ToLocal(player.Object.Position).X));
+        var start = falls.Add<TriggerScript>().onEnter;
+        start.ToPlayer(player => machine.BreakBehind(way.ToLocal(player.Object.Position).X));
+        start.Add(machine.Tiles, nameof(FallingTilesController.Activate));
         falls.SetActive(false);
 
         // On the run, red edges tell of the gaps, which one sees through the box.
