@@ -40,12 +40,12 @@ public static class FrontEndTemplate
         menu.pages.Add<ControlsMappingWindow>();
         menu.pages.Add<TouchLayoutPage>();
 
-        menu.items.Add(new MenuItem(MenuPlace.Play, "OtherWay", ButtonController.Type.OTHER_WAY, () => menu.KnowsOneEnding));
+        menu.items.Add(new MenuItem(MenuPlace.Play, "OtherWay", ButtonController.Type.OTHER_WAY, () => StoryEnd.OneIsLeft));
         foreach (var way in (string[])["OtherJourney", "OtherChapter"])
         {
-            menu.items.Add(new MenuItem(MenuPlace.Play, way, ButtonController.Type.OTHER_JOURNEY, () => menu.HasOtherJourney && WaitingJourney.WayBack == way)
+            menu.items.Add(new MenuItem(MenuPlace.Play, way, ButtonController.Type.OTHER_JOURNEY, () => WaitingJourney.HasOwnButton && WaitingJourney.WayBack == way)
             {
-                About = () => MenuController.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint),
+                About = () => Journey.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint),
             });
         }
         menu.pages.Add<ChaptersPage>();

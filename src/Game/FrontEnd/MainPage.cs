@@ -73,7 +73,7 @@ public sealed class MainPage : MenuPage
         greeting.SetActive(!isPaused);
         version.SetActive(!isPaused);
         m_newGameButton.SetActive(!isPaused);
-        otherWayLabel.Text = isPaused ? "" : TellOtherWay(FrontEnd);
+        otherWayLabel.Text = isPaused ? "" : TellOtherWay();
         m_exitButton.Caption().Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
         if (isPaused)
             ConfigureMenuForPause(FrontEnd);
@@ -86,9 +86,8 @@ public sealed class MainPage : MenuPage
 
     private void ConfigureMenuForMainMenu(MenuController menu)
     {
-        menu.CheckSaveForResume();
         menu.CheckSaveForFinished();
-        var canResume = menu.HasGameToResume() && menu.GameToResumeIsValid();
+        var canResume = StoryStart.HasGame && menu.GameToResumeIsValid();
         m_resumeButton.SetActive(canResume);
         levelToResumeLabel.Text = canResume ? TellWhoseGame() + TellLevelToResume(menu) : "";
         m_lastCheckpointButton.SetActive(false);
@@ -194,7 +193,7 @@ public sealed class MainPage : MenuPage
     /// <summary>In two lines, as there is no room for one beside the button.</summary>
     private static string TellLevelToResume(MenuController menu)
     {
-        var level = IsInSameChapter(menu) ? MenuController.PlaceName(GameProgress.Level.Value, GameProgress.Checkpoint.Value) : Utils.GetLoc("Chapter " + GameProgress.Level.Value);
+        var level = IsInSameChapter ? Journey.PlaceName(GameProgress.Level.Value, GameProgress.Checkpoint.Value) : Utils.GetLoc("Chapter " + GameProgress.Level.Value);
         if (menu.IsInChapterMode())
             return $"{level}\n{Utils.GetLoc("PlayingIndividualChapter")}";
         return GameProgress.IsNewGamePlus.Value
@@ -203,12 +202,12 @@ public sealed class MainPage : MenuPage
     }
 
     /// <summary>The journey that waits is in the chapter that he is in, too: the chapter's name alone does not tell which is which.</summary>
-    private static bool IsInSameChapter(MenuController menu) => menu.HasOtherJourney && WaitingJourney.Level == GameProgress.Level.Value;
+    private static bool IsInSameChapter => WaitingJourney.HasOwnButton && WaitingJourney.Level == GameProgress.Level.Value;
 
     /// <summary>What waits behind the button. A journey that was left is named, so that nobody takes it for lost.</summary>
-    private static string TellOtherWay(MenuController menu) =>
-        menu.HasOtherJourney ? $"{Utils.GetLoc(WaitingJourney.WayBack)}\n{(IsInSameChapter(menu) ? MenuController.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint) : Utils.GetLoc("Chapter " + WaitingJourney.Level))}"
-        : menu.KnowsOneEnding ? Utils.GetLoc("OtherWay_About")
+    private static string TellOtherWay() =>
+        WaitingJourney.HasOwnButton ? $"{Utils.GetLoc(WaitingJourney.WayBack)}\n{(IsInSameChapter ? Journey.PlaceName(WaitingJourney.Level, WaitingJourney.Checkpoint) : Utils.GetLoc("Chapter " + WaitingJourney.Level))}"
+        : StoryEnd.OneIsLeft ? Utils.GetLoc("OtherWay_About")
         : "";
 
     private SceneObject AddGreeting()

@@ -80,6 +80,13 @@ public sealed class Journey
 
     private string Place => $"{Level.Scene}/{Checkpoint}: ";
 
+    /// <summary>For whoever has two places in one chapter: what is to be done there.</summary>
+    public static string PlaceName(int level, string checkpoint)
+    {
+        var (chapter, task) = (Utils.GetLoc($"Chapter {level}"), $"Task_Level{level}_{checkpoint}");
+        return World.Current.Texts.Has(task) ? $"{chapter}: {Utils.GetLoc(task)}" : chapter;
+    }
+
     /// <summary>Starts the level at the last checkpoint. Requires that the scene's checkpoints exist.</summary>
     public static Journey Continue(World world)
     {

@@ -3,7 +3,8 @@ namespace Velorn.Game.Levels;
 /// <summary>The two endings of the story. Each starts a new round without any equipment.</summary>
 internal static class StoryEnd
 {
-    private const int Chapters = 5;
+    /// <summary>The player has seen one of the two.</summary>
+    public static bool OneIsLeft => GameProgress.HasSeenLoopEnding.Value != GameProgress.HasSeenTreeEnding.Value && World.Current.Scenes.Has(GameScene.Level5);
 
     /// <summary>The loop ending: chapter 1 begins again.</summary>
     public static void Loop(World world)
@@ -45,19 +46,14 @@ internal static class StoryEnd
     {
         GameProgress.IsNewGame.Value = true;
         IMenu.Current?.BeginNextRound();
-        GameProgress.WasAssisted.Forget();
-        GameProgress.HasBlowTorch.Value = GameProgress.HasSoulEffects.Value = GameProgress.HasTaser.Value = GameProgress.HasJetPack.Value = false;
+        StoryStart.LayDownEquipment();
         var completions = GameProgress.Round.Value;
         world.Analytics.Send("Game Finished",
             ("Choice", choice),
             ("Total Seconds", GameProgress.Seconds.Value),
             ("Total Deaths", GameProgress.Deaths.Value),
             ("Total Completions", completions));
-        for (var chapter = 1; chapter <= Chapters; chapter++)
-        {
-            if (GameProgress.SecondsIn(chapter).IsSet)
-                GameProgress.SecondsIn(chapter).Value = 0;
-        }
+        StoryStart.ForgetTimes();
         // The short way to the other ending still belongs to the journey before it, unless another one is under way.
         if (!GameProgress.IsShortWay.Value || WaitingJourney.Exists)
             GameProgress.Round.Value = completions + 1;

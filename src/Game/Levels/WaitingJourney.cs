@@ -41,6 +41,9 @@ internal static class WaitingJourney
     /// <summary>What waits is a way to one of the endings.</summary>
     public static bool IsOtherWay => Level >= LastChapter && IsSingleChapter;
 
+    /// <summary>The menu has a button of its own for it. To the other ending, "take the other way" leads.</summary>
+    public static bool HasOwnButton => Exists && !(StoryEnd.OneIsLeft && IsOtherWay);
+
     /// <summary>The present journey waits from now on.</summary>
     public static void Leave() => kept.Value = string.Join(Between, Present().Select(pair => pair.Key + Is + pair.Value));
 

@@ -271,14 +271,14 @@ public sealed class StartingTests : MenuTest
             PassUntilIn("Level" + level);
             Assert.Equal((level, checkpoint, false), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
             EnterMenu();
-            Assert.False(FrontEnd.HasOtherJourney);
+            Assert.False(WaitingJourney.HasOwnButton);
             Press(Type.OTHER_WAY);
             PassUntilIn("Level5");
             Assert.Equal(("Room1", true), (GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode()));
         }
         LevelEnd.Instance!.FinishTree();
         EnterMenu();
-        Assert.Equal((true, false), (FrontEnd.HasGameToResume(), FrontEnd.HasOtherJourney));
+        Assert.Equal((true, false), (FrontEnd.HasGameToResume(), WaitingJourney.HasOwnButton));
         Press(Type.RESUME);
         PassUntilIn("Level" + level);
         Assert.Equal((level, checkpoint, false, 2), (GameProgress.Level.Value, GameProgress.Checkpoint.Value, FrontEnd.IsInChapterMode(), GameProgress.Round.Value));
@@ -344,7 +344,7 @@ public sealed class StartingTests : MenuTest
         LevelEnd.Instance!.FinishLoop();
         PassUntilIn("Level1");
         EnterMenu();
-        Assert.Equal((1, true), (GameProgress.Level.Value, FrontEnd.HasOtherJourney));
+        Assert.Equal((1, true), (GameProgress.Level.Value, WaitingJourney.HasOwnButton));
         Press(Type.OTHER_JOURNEY);
         PassUntilIn("Level3");
         Assert.Equal("Room2", GameProgress.Checkpoint.Value);
@@ -409,7 +409,7 @@ public sealed class StartingTests : MenuTest
             GoTo(10);
         }
         EnterMenu();
-        Assert.Equal(isStory, FrontEnd.HasOtherJourney);
+        Assert.Equal(isStory, WaitingJourney.HasOwnButton);
         Press(isStory ? Type.OTHER_JOURNEY : Type.RESUME);
         PassUntilIn("Level4");
         Assert.InRange(Player.Object.Position.Z, 19.9f, 20.1f);

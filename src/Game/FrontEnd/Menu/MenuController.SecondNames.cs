@@ -58,6 +58,10 @@ public sealed partial class MenuController
 
     public static string GetSpriteNameForInteraction() => InputActionsSingleton.Instance.SpriteOf(Actions.Interact);
 
+    // Starting
+    public bool HasGameToResume() => StoryStart.HasGame;
+    public int GetLevelToResume() => GameProgress.Level.Value;
+
     // SaveChecks
     /// <summary>The player's birth year is known.</summary>
     public bool HasBirthdate() => GameProgress.BirthYear.Value != "";

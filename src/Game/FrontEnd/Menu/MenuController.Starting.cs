@@ -1,13 +1,8 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>
-/// Starting and resuming: what is reset for a new game, a new round or a replayed chapter. Resuming writes nothing.
-/// </summary>
+/// <summary>Starting and resuming. What it writes into the save is in <see cref="StoryStart"/>.</summary>
 public sealed partial class MenuController
 {
-    private const int LastChapter = 5;
-    private const int FullTaser = 6;
-
     /// <summary>The checkpoint of the last chapter from which both endings are near.</summary>
     private const string BeforeTheDoors = "Room2";
 
@@ -43,15 +38,18 @@ public sealed partial class MenuController
         Session.KeepsUpgrades = newGamePlus;
         if (newGamePlus)
             questions.Ask("NewGamePlusExplanation", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
-        else if (IsLeftToGuest && HasPlaceToLose)
+        else if (IsLeftToGuest && StoryStart.WouldLosePlace)
             questions.Ask(new Question("NewGameWithSave_Title", "NewGameAsGuest") { Context = UIContext.NEW_GAME_CONFIRMATION_POPUP, Agreed = () => BeginAsGuest(NewGameConfirmed) });
         else if (IsLeftToGuest)
             BeginAsGuest(NewGameConfirmed);
-        else if (HasPlaceToLose && GameToResumeIsValid())
+        else if (StoryStart.WouldLosePlace && GameToResumeIsValid())
             questions.Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
     }
+
+    /// <summary>The saved level exists in this edition.</summary>
+    public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(GameProgress.Level.Value));
 
     /// <summary>Somebody has signed out, and what is here is still his, also when he has not begun a game yet.</summary>
     private static bool IsLeftToGuest => !AchievementsController.service.IsSignedIn && VelornSave.SlotOfSave != "" && !VelornSave.IsOfGuest;
@@ -79,37 +77,10 @@ public sealed partial class MenuController
     private void LaunchNewGameNow()
     {
         Report("Started New Game");
-        ForgetQuickSaves();
-        ForgetGame(Session.KeepsUpgrades);
+        StoryStart.BeginGame(Session.KeepsUpgrades);
         m_isLaunchingNewGame = true;
         SetIsInChapterMode(false);
         AsynchronousLoad((int)GameScene.Level1);
-    }
-
-    private static void ForgetGame(bool keepsUpgrades)
-    {
-        Log.Info(keepsUpgrades ? "Requesting NEW GAME+" : "Requesting fresh NEW GAME");
-        GameProgress.Level.Value = 1;
-        GameProgress.Checkpoint.Value = "Start";
-        GameProgress.IsNewGame.Value = true;
-        GameProgress.IsNewGamePlus.Value = keepsUpgrades;
-        GameProgress.KnowsJump.Value = false;
-        GameProgress.HasTaser.Value = GameProgress.HasJetPack.Value = GameProgress.HasBlowTorch.Value = GameProgress.HasSoulEffects.Value = false;
-        GameProgress.WasAssisted.Forget();
-        GameProgress.Health.Forget();
-        GameProgress.ForgetOldKeys();
-        VelornSave.DeleteLevelKey(GameProgress.Health.Key);
-        VelornSave.DeleteAllKinePlayedKeys();
-        ForgetLastTime();
-        if (keepsUpgrades)
-            return;
-        // What was found stays, and so does the number of deaths that achievements go by.
-        GameProgress.DeathsInJourney = 0;
-        GameProgress.HealthPacks.Forget();
-        GameProgress.TaserClips.Forget();
-        GameProgress.HasHealed.Forget();
-        GameProgress.ForgetOldUpgrades();
-        VelornSave.ResetAllUpgradeComputerUseStates();
     }
 
     public void SelectAppropriateResumeAction()
@@ -131,8 +102,8 @@ public sealed partial class MenuController
     {
         DebugMode = false;
         // He is still in the first room, so the introduction plays again.
-        m_isLaunchingNewGame = hasOnlyBegun;
-        Launch(GameScenes.OfLevel(m_levelToResume));
+        m_isLaunchingNewGame = StoryStart.HasOnlyBegun;
+        Launch(GameScenes.OfLevel(GameProgress.Level.Value));
     }
 
     private void ChooseChapter(int chapter) => LeaveJourneyFor(() => ReplayChapter(chapter));
@@ -149,14 +120,14 @@ public sealed partial class MenuController
     /// <summary>The journey under way waits meanwhile. Where it can't, because another one waits, it would be lost: that is asked first.</summary>
     private void LeaveJourneyFor(Action start)
     {
-        if (CanJourneyWait)
+        if (StoryStart.CanJourneyWait)
         {
             WaitingJourney.Leave();
             start();
         }
-        else if (m_hasGameToResume)
+        else if (StoryStart.HasGame)
         {
-            questions.Ask(new Question("ReplayChapter_Title", Utils.GetLoc("ReplayChapter_Content", PlaceName(GameProgress.Level.Value, GameProgress.Checkpoint.Value))) { Agreed = start });
+            questions.Ask(new Question("ReplayChapter_Title", Utils.GetLoc("ReplayChapter_Content", Journey.PlaceName(GameProgress.Level.Value, GameProgress.Checkpoint.Value))) { Agreed = start });
         }
         else
         {
@@ -164,18 +135,10 @@ public sealed partial class MenuController
         }
     }
 
-    /// <summary>For whoever has two places in one chapter: what is to be done there.</summary>
-    internal static string PlaceName(int level, string checkpoint)
-    {
-        var (chapter, task) = (Utils.GetLoc($"Chapter {level}"), $"Task_Level{level}_{checkpoint}");
-        return World.Current.Texts.Has(task) ? $"{chapter}: {Utils.GetLoc(task)}" : chapter;
-    }
-
     private void ReturnToWaitingJourney()
     {
-        ForgetQuickSaves();
+        StoryStart.ForgetQuickSaves();
         WaitingJourney.Exchange();
-        CheckSaveForResume();
         LaunchResumeGame();
     }
 
@@ -183,47 +146,25 @@ public sealed partial class MenuController
     {
         // Both doors are open, whichever he opened last time.
         GameProgress.StageLawn.Forget();
-        ReplayChapter(LastChapter, BeforeTheDoors);
+        ReplayChapter(StoryStart.LastChapter, BeforeTheDoors);
     }
 
     /// <summary>Starts a chapter from its beginning, or from a later place.</summary>
-    public void ReplayChapter(int chapter, string checkpoint = "Start")
+    public void ReplayChapter(int chapter, string checkpoint = Journey.StartCheckpoint)
     {
-        if (!World.Scenes.Has(GameScenes.OfLevel(chapter)))
+        if (World.Scenes.Find(GameScenes.OfLevel(chapter)) is not { } level)
             return;
-        ForgetQuickSaves();
-        GameProgress.Health.Forget();
-        VelornSave.DeleteLevelKey(GameProgress.Health.Key);
-        VelornSave.DeleteKinePlayedKeysForLevel(chapter);
-        pages.SwitchTo(UIContext.LOADING, () => LoadChapterNow(chapter, checkpoint));
+        pages.SwitchTo(UIContext.LOADING, () =>
+        {
+            StoryStart.BeginChapter(level, checkpoint);
+            SetIsInChapterMode(chapter > 1);
+            AsynchronousLoad((int)level.Scene);
+        });
         // By its name one may also begin a chapter that one does not know yet.
         if (GameFinishedOnce() || GameProgress.HasAchieved($"chapter{chapter}Complete").Value)
             AchievementsController.Instance.Unlock("rate");
         GameProgress.IsNewGamePlus.Value = GameFinishedOnce();
         Report("Start Chapter from Selection", ("Level", $"Level{chapter}_PC"));
-    }
-
-    private void LoadChapterNow(int chapter, string checkpoint)
-    {
-        GameProgress.Checkpoint.Value = checkpoint;
-        GameProgress.Ammo.Value = FullTaser;
-        GameProgress.MostAmmo.Value = FullTaser;
-        GameProgress.KnowsJump.Value = chapter > 1;
-        GameProgress.IsShortWay.Value = checkpoint != "Start" || World.Scenes.Find(GameScenes.OfLevel(chapter)) is { IsContinuation: true };
-        // From a later place on, the deaths on the way there still count.
-        if (checkpoint == "Start")
-            GameProgress.DeathsIn(chapter).Value = GameProgress.DeathsInJourney = 0;
-        else
-            PlayTimes.Current.Level = GameProgress.LevelTime.Value = 0;
-        if (chapter == 1)
-        {
-            GameProgress.OldChapter1.Forget();
-            GameProgress.WasAssisted.Forget();
-        }
-        GameProgress.SecondsPlayed.Value = 0;
-        ForgetLastTime();
-        SetIsInChapterMode(chapter > 1);
-        AsynchronousLoad((int)GameScenes.OfLevel(chapter));
     }
 
     /// <summary>
@@ -232,11 +173,11 @@ public sealed partial class MenuController
     /// </summary>
     private void LaunchAskedFor(GameScene scene)
     {
-        if (World.Scenes.Find(scene) is not { IsStory: true } chapter || chapter.Number == m_levelToResume)
+        if (World.Scenes.Find(scene) is not { IsStory: true } chapter || chapter.Number == GameProgress.Level.Value)
             Launch(scene);
-        else if (!m_hasGameToResume && IsLeftToGuest)
+        else if (!StoryStart.HasGame && IsLeftToGuest)
             pages.SwitchTo(UIContext.MAIN_MENU, () => BeginAsGuest(() => ReplayChapter(chapter.Number)), hidesCurrent: false);
-        else if (CanJourneyWait || !m_hasGameToResume)
+        else if (StoryStart.CanJourneyWait || !StoryStart.HasGame)
             ChooseChapter(chapter.Number);
         else
             pages.SwitchTo(UIContext.MAIN_MENU, () => ChooseChapter(chapter.Number), hidesCurrent: false);
@@ -271,23 +212,6 @@ public sealed partial class MenuController
         // Restarts the menu as for a new player.
         HardDisableAllPages();
         World.Scenes.Load(GameScene.Menu);
-    }
-
-    private static void ForgetQuickSaves()
-    {
-        VelornSave.DeleteQuickSaveSaveForAllLevels();
-        VelornSave.DeleteAutoSaveSaveForAllLevels();
-    }
-
-    /// <summary>What the chapters remember of the last time: how long it took, and what was said after deaths.</summary>
-    private static void ForgetLastTime()
-    {
-        for (var chapter = 1; chapter <= LastChapter; chapter++)
-        {
-            GameProgress.WordsAfterDeathIn(chapter).Forget();
-            if (GameProgress.SecondsIn(chapter).IsSet)
-                GameProgress.SecondsIn(chapter).Value = 0;
-        }
     }
 
     private void Report(string what, params (string, object)[] more) => World.Analytics.Send(what,
