@@ -570,7 +570,7 @@ public sealed class Chapter1RoomTests : GameTest
     public void NobodyIsToldToGoWhereHeIs(string checkpoint, float x, float y, float z, string next)
     {
         Enter(checkpoint, "Cell");
-        InGameUIManager.Instance.WithdrawObjective("MoveForward");
+        InGameUIManager.Instance.tasks.Withdraw("MoveForward");
         Assert.Equal("Task_Level1_" + checkpoint, InGameUIManager.Instance.CurrentTask);
         robot.Player.Object.Position = new Vector3(x, y, z);
         robot.Pass(0.1f);
@@ -604,7 +604,7 @@ public sealed class Chapter1RoomTests : GameTest
         Assert.Equal("Task_Level1_Room6", Shown());
         room.GetInChildren<Gun>()!.onPickup.Fire();
         robot.Pass(0.2f);
-        InGameUIManager.Instance.WithdrawObjective("ShootFirsTime");
+        InGameUIManager.Instance.tasks.Withdraw("ShootFirsTime");
         Assert.Equal("Task_Level1_Room6_1", Shown());
     }
 }

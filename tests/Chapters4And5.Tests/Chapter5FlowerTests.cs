@@ -16,7 +16,7 @@ public sealed class Chapter5FlowerTests : Chapter5Test
         Assert.True(robot.Player.soulEffects.IsActive);
         player.PlayStage();
         Assert.False(robot.Player.soulEffects.IsActive);
-        InGameUIManager.Instance.ShowPlaceTaskNow();
+        PlaceTask.Instance.ShowNow();
         Assert.Contains(World.All<ObjectiveEntryController>(), task => task.currentlyDisplayed && task.Object.GetAllInChildren<Label>().Any(label => label.Text.Contains("Choose a way", StringComparison.OrdinalIgnoreCase)));
     }
 

@@ -251,7 +251,7 @@ public sealed class Chapter5StageTests : Chapter5Test
             robot.Pass(3);
             Assert.Equal(task, InGameUIManager.Instance.CurrentTask);
             // As whoever has taken the small door.
-            InGameUIManager.Instance.TickPlaceTask();
+            PlaceTask.Instance.Tick();
         }
 
         void ComeBack()

@@ -64,7 +64,7 @@ public sealed class LevelEditorPlayingTests : EditorTest
         hand.Click(new(0, 0, 0));
         robot.Press(Key.F2);
         robot.Pass(1);
-        InGameUIManager.Instance.ShowPlaceTaskNow();
+        PlaceTask.Instance.ShowNow();
         robot.Pass(1);
         Assert.Contains(World.All<Label>(), label => label.Text == World.Texts.Get("Task_LevelEditor_Start"));
     }

@@ -52,7 +52,7 @@ public static class Objectives
         void Tell()
         {
             if (hasArrived && checkpoints.Contains(GameProgress.Checkpoint.Value))
-                InGameUIManager.Instance.MarkPlaceTask(exit.open ? "Open" : "Done");
+                PlaceTask.Instance.Mark(exit.open ? "Open" : "Done");
         }
     }
 
@@ -63,16 +63,16 @@ public static class Objectives
         if (GameProgress.Checkpoint.Value != checkpoint)
             return;
         if (stage == null)
-            InGameUIManager.Instance.MarkPlaceTask(null);
+            PlaceTask.Instance.Mark(null);
         else
-            InGameUIManager.Instance.FinishPlaceTask(stage);
+            PlaceTask.Instance.Finish(stage);
     });
 
     /// <summary>From then on, the task of that checkpoint has other words. Nothing is ticked: it is still to be done.</summary>
     public static void RewordsTask(this EventList happening, string checkpoint, string stage) => happening.Listen(() =>
     {
         if (GameProgress.Checkpoint.Value == checkpoint)
-            InGameUIManager.Instance.MarkPlaceTask(stage);
+            PlaceTask.Instance.Mark(stage);
     });
 
     /// <summary>From then on, all that is left of that checkpoint's task is an open door.</summary>

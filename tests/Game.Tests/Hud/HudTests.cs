@@ -62,7 +62,7 @@ public sealed class HudTests : PlayerTest
         Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "");
         Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 60);
         Pass(2);
-        var tasks = Hud.objectiveTemplate.Object.Parent!.Children.Where(line => line.Active).Select(line => line.Get<ObjectiveEntryController>()!).ToArray();
+        var tasks = Hud.tasks.template.Object.Parent!.Children.Where(line => line.Active).Select(line => line.Get<ObjectiveEntryController>()!).ToArray();
         Assert.Equal(2, tasks.Length);
         var notice = Hud.notificationBackground;
         Assert.All(tasks, task => Assert.True(notice.Object.ToLocal(task.text.Object.Position).Y > (notice.Height + task.text.TextSize.Y) / 2));
@@ -83,7 +83,7 @@ public sealed class HudTests : PlayerTest
         Pass(2);
         var thing = new SceneObject("Thing");
         var eye = Player.view.Head;
-        var task = Hud.objectiveTemplate.Object.Parent!.Children.Single(line => line.Active).Get<ObjectiveEntryController>()!;
+        var task = Hud.tasks.template.Object.Parent!.Children.Single(line => line.Active).Get<ObjectiveEntryController>()!;
         for (var place = 0; place < 300; place++)
         {
             thing.Position = eye.Position + eye.Forward * 2 + eye.Right * (place % 20 - 10) * 0.2f + new Vector3(0, (place / 20 - 7) * 0.2f, 0);

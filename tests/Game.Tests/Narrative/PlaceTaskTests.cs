@@ -31,7 +31,7 @@ public sealed class PlaceTaskTests : LevelTest
         Pass(7);
         // Not before he can act on it.
         Player.control.Take(HeldBy.Intro);
-        Controls.Hud.MarkPlaceTask(isDone: true);
+        Controls.Hud.placeTask.Mark(isDone: true);
         Pass(2);
         Assert.Equal("", Task);
         Player.control.Give(HeldBy.Intro);
@@ -60,7 +60,7 @@ public sealed class PlaceTaskTests : LevelTest
         Player.KillCharacter();
         Pass(12);
         Assert.Equal("Task_Level3_Room1_Means", Controls.Hud.CurrentTask);
-        Controls.Hud.MarkPlaceTask(isDone: true);
+        Controls.Hud.placeTask.Mark(isDone: true);
         Assert.Equal("Task_Level3_Room1_Done", Controls.Hud.CurrentTask);
     }
 
@@ -88,17 +88,17 @@ public sealed class PlaceTaskTests : LevelTest
         Pass(12);
         GoTo(10);
         Pass(2);
-        Controls.Hud.FinishPlaceTask("Done");
+        Controls.Hud.placeTask.Finish("Done");
         Pass(1);
         Assert.True(World.All<ObjectiveEntryController>().Single(line => line is { currentlyDisplayed: true, accomplished: true }).text.Text == "Cross the hall");
         Pass(3);
-        Controls.Hud.FinishPlaceTask("Open");
+        Controls.Hud.placeTask.Finish("Open");
         Pass(2.4f);
         Assert.DoesNotContain(World.All<ObjectiveEntryController>(), line => line is { currentlyDisplayed: true, accomplished: false });
         Pass(1);
         Assert.Equal("Go through the door", Task);
         // Back again, where he was told the next one before.
-        Controls.Hud.FinishPlaceTask("Done");
+        Controls.Hud.placeTask.Finish("Done");
         Pass(0.4f);
         Assert.Equal("", Task);
     }
@@ -109,13 +109,13 @@ public sealed class PlaceTaskTests : LevelTest
         Enter(3);
         Pass(6);
         Assert.Equal("Leave", Task);
-        Controls.Hud.EndPlaceTask();
+        Controls.Hud.placeTask.End();
         Pass(1);
         Assert.Equal(("", "Task"), (Task, Controls.Hud.CurrentTask));
         // Whoever has to begin anew has it before him again.
-        Controls.Hud.MarkPlaceTask(null);
+        Controls.Hud.placeTask.Mark(null);
         Assert.NotEqual("Task", Controls.Hud.CurrentTask);
-        Controls.Hud.EndPlaceTask();
+        Controls.Hud.placeTask.End();
         GoTo(10);
         Pass(1);
         Assert.Equal("Cross the hall", Task);

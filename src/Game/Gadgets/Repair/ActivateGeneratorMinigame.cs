@@ -51,7 +51,7 @@ public sealed class ActivateGeneratorMinigame : PageConsole
         hasSteered = false;
         ShowPieces();
         // Whoever comes back reads on where he was.
-        Explain(objective.Length > 0 && triedFor >= InGameUIManager.UntilMeans ? objective + InGameUIManager.Means : objective);
+        Explain(objective.Length > 0 && triedFor >= PlaceTask.UntilMeans ? objective + PlaceTask.Means : objective);
         if (step == RepairStep.DeadBattery)
             CallLater(nameof(DeadBatteryDialog), 1);
     }
@@ -210,11 +210,11 @@ public sealed class ActivateGeneratorMinigame : PageConsole
 
     private void StepMeans()
     {
-        if (objective.Length == 0 || triedFor >= InGameUIManager.UntilMeans)
+        if (objective.Length == 0 || triedFor >= PlaceTask.UntilMeans)
             return;
         triedFor += Time.Delta;
-        if (triedFor >= InGameUIManager.UntilMeans)
-            Explain(objective + InGameUIManager.Means);
+        if (triedFor >= PlaceTask.UntilMeans)
+            Explain(objective + PlaceTask.Means);
     }
 
     private void Explain(string key)

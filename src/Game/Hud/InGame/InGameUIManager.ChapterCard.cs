@@ -27,6 +27,10 @@ public sealed partial class InGameUIManager
 
     public static string GetChapterName() => Utils.GetLoc(Journey.Current?.Level.Title ?? "Chapter1_Title");
 
+    /// <summary>It is to be read, or about to come.</summary>
+    internal bool HasTitle => chapterDisplayObj.ActiveInHierarchy || currentChapterDisplayRoutine is { IsDone: false }
+        || GUIController.Instance?.IsCallPending(nameof(GUIController.ShowChapterText)) == true;
+
     private void WriteChapterText()
     {
         chapterTitleLabel.Text = GetChapterTitle();

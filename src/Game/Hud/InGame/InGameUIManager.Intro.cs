@@ -12,7 +12,7 @@ public sealed partial class InGameUIManager
     {
         HideAllNotifications();
         HideAllTutorials();
-        ForceHideObjective(true);
+        tasks.Hide(atOnce: true);
         ShowHealthBar(false, true);
         StartRoutine(WriteFirstWords());
     }

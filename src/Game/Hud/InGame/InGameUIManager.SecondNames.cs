@@ -14,7 +14,7 @@ public sealed partial class InGameUIManager
     public void ShowKineBands() => ShowKineBands(false);
 
     // Objectives
-    public string GetCurrentObjective() => currentlyActiveObjectives[^1];
+    public string GetCurrentObjective() => tasks.Current!;
 
     // Respawning
     public bool RespawnHintDisplayed => respawnHintPanel.Object.Active;

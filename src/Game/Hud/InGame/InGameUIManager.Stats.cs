@@ -9,9 +9,6 @@ public sealed partial class InGameUIManager
     /// <summary>The statistics keep these elements visible.</summary>
     public bool m_forcingStatsDisplay;
 
-    /// <summary>Keeps the objectives visible when the statistics close.</summary>
-    public bool objectivesShouldRemainAfterStats;
-
     private Routine? m_currentShowStatsRoutine;
     private bool isHidingStats;
 
@@ -39,6 +36,17 @@ public sealed partial class InGameUIManager
         m_forcingStatsDisplay = isHidingStats = false;
         StopRoutine(m_currentShowStatsRoutine);
         m_currentShowStatsRoutine = null;
+    }
+
+    public void ShowCurrentObjective(bool newState)
+    {
+        if (!newState)
+        {
+            tasks.Hide(atOnce: false);
+            return;
+        }
+        tasks.ShowWhole(10);
+        placeTask.ShowWhole(10);
     }
 
     private IEnumerator<Wait> ShowStatsRoutine(float delay, float duration)
@@ -69,9 +77,8 @@ public sealed partial class InGameUIManager
         if (JetpackFlight.Instance is { IsFlying: false } jetpack
             && jetpack.Tank.Remaining >= jetpack.Tank.Capacity)
             ShowFuelBar(false, 0, 0);
-        if (!objectivesShouldRemainAfterStats)
-            ShowCurrentObjective(false);
-        objectivesShouldRemainAfterStats = false;
+        if (!tasks.HasNews)
+            tasks.Hide(atOnce: false);
         HideTimers();
 
         isHidingStats = true;

@@ -19,10 +19,22 @@ public sealed partial class InGameUIManager : Component
     public AudioSource m_uiAudioSource = null!;
     public AudioSource m_uiAudioSource2 = null!;
 
+    // What is decided beside it.
+    public readonly TaskList tasks;
+    public readonly TaskMarkers taskMarkers;
+    public readonly PlaceTask placeTask;
+
     private InputActionsSingleton hub = null!;
 
     /// <summary>Visible in developer mode.</summary>
     public SceneObject[] debugElements = [];
+
+    public InGameUIManager()
+    {
+        tasks = new TaskList(this);
+        taskMarkers = new TaskMarkers(this);
+        placeTask = new PlaceTask(this);
+    }
 
     public static InGameUIManager Instance =>
         KeptObject.FindOrCreate(ref instance, HudTemplate.Path, hud => hud.Init());
@@ -51,7 +63,8 @@ public sealed partial class InGameUIManager : Component
 
     protected override void OnFrame()
     {
-        StepObjectives();
+        placeTask.Step();
+        tasks.Step();
         StepTutorials();
         StepSubtitles();
         StepReplay();
@@ -67,7 +80,7 @@ public sealed partial class InGameUIManager : Component
     protected override void OnLateFrame()
     {
         PlaceInteractionSign();
-        PlaceObjectiveMarkers();
+        taskMarkers.Step();
         PlacePointers();
         StepCrosshair();
     }
@@ -120,7 +133,9 @@ public sealed partial class InGameUIManager : Component
     {
         CancelNotifications();
         HideAllTutorials();
-        ResetObjectives();
+        tasks.Reset();
+        placeTask.Reset();
+        taskMarkers.RemoveAll();
         RemoveKineBands();
         CancelShowStats();
         ResetBars();
@@ -141,7 +156,7 @@ public sealed partial class InGameUIManager : Component
     private void OnLanguageChanged()
     {
         UpdateSubtitleLanguage();
-        UpdateObjectivesLanguage();
+        tasks.RefreshTexts();
         UpdateTutorials();
         WriteChapterText();
     }

@@ -7,13 +7,13 @@ public static partial class HudTemplate
     /// <summary>The list hangs below the top left corner; the markers move over the whole page.</summary>
     private static void AddObjectives(InGameUIManager manager, HudPlaces places)
     {
-        var list = AddElement(manager, places.TopLeft, "Objectives", 0, InGameUIManager.ListPlace);
+        var list = AddElement(manager, places.TopLeft, "Objectives", 0, TaskList.Place);
         list.SetActive(true);
         var line = new SceneObject("Objective", list, active: false);
         line.Add<Panel>();
         var ground = line.AddSprite("Ground", "SoftGround", default, Theme.Ink.WithAlpha(0.6f));
         var box = line.AddSprite("Box", "Ring", new Vector2(BoxSize), Theme.Amber, new Vector2(BoxSize / 2, 0)).Object;
-        manager.objectiveTemplate = line.Add<ObjectiveEntryController>(made =>
+        manager.tasks.template = line.Add<ObjectiveEntryController>(made =>
         {
             (made.ground, made.checkbox) = (ground, box);
             made.check = AddMark("Check", Theme.Green);
@@ -34,12 +34,12 @@ public static partial class HudTemplate
     private static void AddMarkers(InGameUIManager manager, HudPlaces places)
     {
         var layer = AddElement(manager, places.Panel, "Markers");
-        manager.objectivesMarkerPanel = layer.Get<Panel>()!;
+        manager.taskMarkers.panel = layer.Get<Panel>()!;
         var marker = new SceneObject("Marker", places.Panel, active: false);
         marker.AddSprite("Sign", "Star", new Vector2(46), Theme.Amber);
         var holder = new SceneObject("Arrow", marker);
         holder.AddSprite("Tip", "ChevronUp", new Vector2(40), Theme.Amber, new Vector2(0, 42));
-        manager.objectiveMarkerTemplate = marker.Add<ObjectiveMarkerController>(made =>
+        manager.taskMarkers.template = marker.Add<ObjectiveMarkerController>(made =>
         {
             made.outOfScreenArrowHolderT = holder;
             made.text = marker.AddWords("Text", Theme.SmallSize, new Vector2(400, 36), new Vector2(0, -42));

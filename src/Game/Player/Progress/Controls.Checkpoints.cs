@@ -33,7 +33,7 @@ public sealed partial class Controls
         var passed = _objectCollided?.Get<CheckpointController>();
         var isNews = Journey.Checkpoint != _checkpointName && passed is not { isTold: false } && Time.Now > toldAt + Told;
         Journey.Pass(_checkpointName, Carried);
-        Hud.UpdatePlaceTask();
+        Hud.placeTask.OnCheckpoint();
         if (IsInStory)
             SaveProgress();
         if (!isNews)

@@ -45,7 +45,7 @@ internal sealed class FlowerMoment(Controls player)
     {
         player.StartRoutine(Run(isNew));
         player.hints.SetHelpPage(HelpPage);
-        InGameUIManager.Instance.MarkPlaceTask("Wait");
+        PlaceTask.Instance.Mark("Wait");
     }
 
     /// <summary>
@@ -80,7 +80,7 @@ internal sealed class FlowerMoment(Controls player)
             InGameUIManager.Instance.PlayDialog([Hint], canRepeat: true);
             // Whom the line has not helped is told what to do.
             if (time == 1)
-                InGameUIManager.Instance.MarkPlaceTask("LookDown");
+                PlaceTask.Instance.Mark("LookDown");
             yield return Wait.Seconds(TellsAgain);
         }
 
@@ -121,7 +121,7 @@ internal sealed class FlowerMoment(Controls player)
         flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);
         flower.SetActive(true);
         flower.Get<FlowerController>()?.Spawn();
-        InGameUIManager.Instance.MarkPlaceTask("Flower");
+        PlaceTask.Instance.Mark("Flower");
         call?.Destroy();
         player.hints.RemoveHelpPage();
         player.hints.Clear();

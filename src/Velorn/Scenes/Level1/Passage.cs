@@ -31,7 +31,7 @@ internal static class Passage
         BuildNorthLeg(room);
         // The next checkpoint is at the garden, but the cell is left.
         var left = room.Trigger("Cell left", "Trigger", new(4.4f, 0, 5.8f), new(5.4f, 2, 8.2f));
-        left.Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        left.Add<TriggerScript>().onEnter.Listen(() => PlaceTask.Instance.Mark(isDone: true));
         room.LeftBehind().Add(left, nameof(SceneObject.SetActive), false);
         room.Checkpoint("Room1", new(23, 0, 22), new(25.4f, 2, 23));
         room.Reflect(new(3.8f, 0, 5.8f), new(25.4f, Height, 8.2f));

@@ -27,9 +27,9 @@ internal static class Chimney
         button.IsNowUnusable();
         sockets.onAllInserted.Add(lift, nameof(MovingPlatformController.IsNowUsable)).Add(damper, nameof(ClipPlayer.Play), "Open");
 
-        sockets.onAllInserted.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        sockets.onAllInserted.Listen(() => PlaceTask.Instance.Mark(isDone: true));
         way.Trigger("Up the chimney", "Trigger", new(-Half, Terrace - 0.3f, -Half), new(Half, Terrace + 2, Half)).Add<TriggerScript>()
-            .onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask("Up"));
+            .onEnter.Listen(() => PlaceTask.Instance.Mark("Up"));
 
         // Daylight through the open damper.
         var day = way.Group("Daylight falls");

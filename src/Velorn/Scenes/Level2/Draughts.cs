@@ -36,7 +36,7 @@ internal static class Draughts
         room.Reached("Before the widest gap", new(-Islet, 0, islands[2] + 1), new(Islet, 0.3f, islands[2] + Island)).Listen(() =>
         {
             if (InGameUIManager.Instance.CurrentTask == "Task_Level2_Room3_1")
-                InGameUIManager.Instance.MarkPlaceTask("Gap");
+                PlaceTask.Instance.Mark("Gap");
         });
 
         var door = Doors.Sliding(room, new(0, 0, length + T));

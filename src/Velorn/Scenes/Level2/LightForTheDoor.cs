@@ -75,7 +75,7 @@ internal static class LightForTheDoor
         static void Mark(bool isDone)
         {
             if (GameProgress.Checkpoint.Value == Place)
-                InGameUIManager.Instance.MarkPlaceTask(isDone);
+                PlaceTask.Instance.Mark(isDone);
         }
     }
 

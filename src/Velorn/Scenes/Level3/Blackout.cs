@@ -78,7 +78,7 @@ internal sealed class Blackout : Component
     public void Begin()
     {
         // It speaks of lights that are not there yet.
-        InGameUIManager.Instance.HoldPlaceTask(this);
+        PlaceTask.Instance.Hold(this);
         StartRoutine(GoOut());
     }
 
@@ -117,7 +117,7 @@ internal sealed class Blackout : Component
         StartRoutine(OpenWayBehindHim());
         // What to do next depends on where he stands, and was told before there was any light in the floor.
         yield return Wait.Seconds(0.4f);
-        InGameUIManager.Instance.ShowPlaceTaskNow();
+        PlaceTask.Instance.ShowNow();
     }
 
     /// <summary>Whoever still looks at the night from the hatch would drop through it. His task gets him to walk on.</summary>

@@ -79,7 +79,7 @@ internal sealed class Departure : Component
         {
             isOut = true;
             words.Activate();
-            InGameUIManager.Instance.ShowPlaceTaskNow();
+            PlaceTask.Instance.ShowNow();
         }
         LookOut(player.view);
         if (HasSeenEnough && rested > Rests)
@@ -98,7 +98,7 @@ internal sealed class Departure : Component
         if (lookedLeft > Glance && lookedRight > Glance && !hasSeenBoth)
         {
             hasSeenBoth = true;
-            InGameUIManager.Instance.TickPlaceTask();
+            PlaceTask.Instance.Tick();
         }
         rested += Time.Delta;
         if (Vector2.Distance(view, new(eyes.Yaw, eyes.Pitch)) > Tremor)

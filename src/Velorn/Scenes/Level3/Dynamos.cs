@@ -134,7 +134,7 @@ internal sealed class Dynamos
         first.m_onExplode.Listen(() =>
         {
             // Whoever shoots it from outside reads the same at the entrance still, and would see all three ticked.
-            InGameUIManager.Instance.EndPlaceTask();
+            PlaceTask.Instance.End();
             StandIn(sideTask);
         });
         second.m_onExplode.Listen(() => StandIn(cableTask));
@@ -163,11 +163,11 @@ internal sealed class Dynamos
             cableTask.Object.SetActive(next == cableTask);
             lastTask.Object.SetActive(next == lastTask);
             // After a death he wakes up within their volumes, which was a moment faster.
-            InGameUIManager.Instance.WithdrawObjective("StopDynamos");
+            InGameUIManager.Instance.tasks.Withdraw("StopDynamos");
             if (next == cableTask)
-                InGameUIManager.Instance.WithdrawObjective("SideDynamo");
+                InGameUIManager.Instance.tasks.Withdraw("SideDynamo");
             if (next == lastTask)
-                InGameUIManager.Instance.WithdrawObjective("FollowCable");
+                InGameUIManager.Instance.tasks.Withdraw("FollowCable");
         }
 
         void EndBeams()

@@ -83,8 +83,8 @@ internal static class Signals
             {
                 if (!first.HasReadKey || last.HasReadKey || tablet.associatedBlocScript!.activated && (word != Lodestar || tablet.activeKey == word))
                     return;
-                InGameUIManager.Instance.TellMeans();
-                InGameUIManager.Instance.ShowPlaceTaskNow();
+                PlaceTask.Instance.TellMeans();
+                PlaceTask.Instance.ShowNow();
             });
         }
     }
@@ -98,7 +98,7 @@ internal static class Signals
         {
             // Without the tablet he has to fetch it first.
             if (GameProgress.Checkpoint.Value == "Signals3" && !last.HasReadKey)
-                InGameUIManager.Instance.MarkPlaceTask(tablet.associatedBlocScript!.activated ? "Gate" : null);
+                PlaceTask.Instance.Mark(tablet.associatedBlocScript!.activated ? "Gate" : null);
         });
         last.m_onCorrectKeyInsert.OpensWay("Signals3");
     }

@@ -95,7 +95,7 @@ internal static class Sundial
         var group = Solar.Together(room, panels);
         group.onAllOn.Add(door, nameof(PorteScript.Open)).Listen(() =>
         {
-            InGameUIManager.Instance.MarkPlaceTask(isDone: true);
+            PlaceTask.Instance.Mark(isDone: true);
             KeepLit();
         });
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() =>
@@ -122,7 +122,7 @@ internal static class Sundial
         inHall.Listen(() =>
         {
             if (!door.open)
-                InGameUIManager.Instance.MarkPlaceTask("Hall");
+                PlaceTask.Instance.Mark("Hall");
         });
         room.Hint("Sundial1", new(Entrance - 2, 0, 0.6f), new(Entrance + 2, 2, 3), group.onAllOn, [.. panels.Select(panel => (panel.onInLight, "Sundial2"))]);
         // The help page with the solution.

@@ -64,7 +64,7 @@ internal sealed class Aviary
         {
             if (!player.WokeFromDeath || !GameProgress.HasAchieved("toTheDeath").Value)
                 return;
-            InGameUIManager.Instance.MarkPlaceTask(Warned);
+            PlaceTask.Instance.Mark(Warned);
             words.dialogToActivate = [GameProgress.DeathsSinceCheckpoint.Value > 1 ? "AviaryDeath2" : "AviaryDeath1"];
             words.Activate();
         });

@@ -100,6 +100,6 @@ internal static class Fair
         // Once he is through the inner gate, only the button is left.
         var inside = room.Trigger("In the middle", "Trigger", new(-2.6f, 0, Middle - FairLift.Hole), new(2.6f, 2.4f, Middle + 4.6f)).Add<TriggerScript>();
         room.Hint("Fair1", new(-2, 0, 3), new(2, 2.4f, 5), inside.onEnter);
-        inside.onEnter.Listen(() => InGameUIManager.Instance.MarkPlaceTask(isDone: true));
+        inside.onEnter.Listen(() => PlaceTask.Instance.Mark(isDone: true));
     }
 }

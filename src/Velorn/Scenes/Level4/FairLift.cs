@@ -41,7 +41,7 @@ internal static class FairLift
         var sky = OverTheTent.Sky(room, below, From, rise - 0.3f);
         lift.onActivate.Add(sky, nameof(SceneObject.SetActive), false);
         // Nearly up: until then the ride is what there is to do.
-        room.Trigger("Above the tent", "Trigger", new(-Plate, rise - 4, Middle - Plate), new(Plate, rise - 2, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => InGameUIManager.Instance.EndPlaceTask());
+        room.Trigger("Above the tent", "Trigger", new(-Plate, rise - 4, Middle - Plate), new(Plate, rise - 2, Middle + Plate)).Add<TriggerScript>().onEnter.Listen(() => PlaceTask.Instance.End());
         lift.LightsTheWay(room, above + new Vector3(0, 2, Plate + 0.8f));
         // For players who start in the attic: the lift is up.
         room.LeftBehind().Listen(() => Platforms.StandAtEnd(lift));

@@ -62,7 +62,7 @@ internal sealed class Loop
         {
             // The next one comes when the lights are back on.
             if (InGameUIManager.Instance.CurrentTask == "Task_Level5_LoopEnding_CorridorStart_Flight")
-                InGameUIManager.Instance.TickPlaceTask();
+                PlaceTask.Instance.Tick();
         });
         var change = flight.m_pandoraTransformCorridor = Box.Object.Add<PandoraTransformCorridor>(made => (made.m_avoidPlayer, made.wayOut) = (flight, machine.Door.Object));
         var flats = Flats.Build(way, museum);

@@ -55,7 +55,7 @@ internal sealed class StageMemory
             if (!isDesk)
             {
                 thing.Object.SetActive(true);
-                InGameUIManager.Instance.MarkPlaceTask("Marks");
+                PlaceTask.Instance.Mark("Marks");
                 return;
             }
             stage.PlaceDesk(thing);
@@ -63,7 +63,7 @@ internal sealed class StageMemory
         if (PlantFlower(GameProgress.StageFlower.Value) is { } flower)
         {
             flower.CanBeUsed();
-            InGameUIManager.Instance.MarkPlaceTask("Flower");
+            PlaceTask.Instance.Mark("Flower");
         }
         else
         {
@@ -99,7 +99,7 @@ internal sealed class StageMemory
     private void NameOtherWay()
     {
         if (GameProgress.IsShortWay.Value && choice is { Left.open: true, Right.open: true } && GameProgress.HasSeenTreeEnding.Value != GameProgress.HasSeenLoopEnding.Value)
-            InGameUIManager.Instance.MarkPlaceTask(GameProgress.HasSeenTreeEnding.Value ? "Tall" : "Small");
+            PlaceTask.Instance.Mark(GameProgress.HasSeenTreeEnding.Value ? "Tall" : "Small");
     }
 
     /// <summary>The desk of a closed door still works, and that of an open one has done its work.</summary>

@@ -28,9 +28,9 @@ internal static class WayOut
         {
             // Whoever comes back from the museum has not done what he was to do there.
             if (GameProgress.Checkpoint.Value == Choice.CheckpointName)
-                InGameUIManager.Instance.TickPlaceTask();
+                PlaceTask.Instance.Tick();
             else
-                InGameUIManager.Instance.EndPlaceTask();
+                PlaceTask.Instance.End();
         });
         var day = way.Trigger("Out", "Teleporter", new(-Width / 2, 0, Length - 2), new(Width / 2, 2, Length));
         day.Add<TeleporterController>(gate => (gate.levelToLoad, gate.isBright) = (nameof(GameScene.TreeEnding), true));

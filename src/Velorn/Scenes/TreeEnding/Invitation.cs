@@ -65,7 +65,7 @@ internal sealed class Invitation : Component
     private void TellTask()
     {
         if (!isTold)
-            InGameUIManager.Instance.MarkPlaceTask(isDone: true);
+            PlaceTask.Instance.Mark(isDone: true);
         isTold = true;
     }
 
