@@ -107,7 +107,7 @@ public sealed class Chapter2RegulatorTests : Chapter2Test
         World.All<ActivateButtonQTController>(includeInactive: true).Single().attachedSwitch!.Get<InterrupteurController>()!.ActivateSwitch();
         robot.Pass(0.5f);
         Assert.True(robot.Player.control.IsInMiniGame && InGameUIManager.Instance.subtitlesObj!.Active);
-        Assert.Equal(World.Texts.Get("Regulator1"), InGameUIManager.Instance.subtitleWords!.Text);
+        Assert.Equal(World.Texts.Get("Regulator1"), InGameUIManager.Instance.subtitles.words.Text);
     }
 
     /// <summary>He may not have seen it yet. But nobody crosses it, and whoever leaps into its middle dies.</summary>

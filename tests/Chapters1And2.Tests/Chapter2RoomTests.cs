@@ -134,7 +134,7 @@ public sealed class Chapter2RoomTests : Chapter2Test
             robot.Press(Key.E);
             robot.Pass(0.3f);
             Assert.True(book.FindChild("Leaf")!.Active);
-            PassUntil(() => InGameUIManager.Instance.subtitleWords!.Text == World.Texts.Get(line), 10);
+            PassUntil(() => InGameUIManager.Instance.subtitles.words.Text == World.Texts.Get(line), 10);
             // Somebody takes the lamp's light.
             room.GetAllInChildren<PowerCoreController>().FirstOrDefault(slot => slot.m_activePowerCore.Exists())?.OnInsert(null, false);
             robot.Pass(2);

@@ -179,7 +179,7 @@ public sealed class Chapter4LateRunTests : GameTest
             player.Rest(6);
             Controls.Instance!.Object.Position -= new Vector3(30, 8, 0);
             string? said = null;
-            player.Robot.Film = () => said ??= InGameUIManager.Instance is { IsSpeaking: true, dialogController.Clip.Name: var line } ? line : null;
+            player.Robot.Film = () => said ??= Speech.Instance is { IsSpeaking: true, voice.Clip.Name: var line } ? line : null;
             player.Rest(5);
             player.Robot.Film = null;
             Assert.InRange(player.Where.Z, -500, 500);
@@ -466,7 +466,7 @@ public sealed class Chapter4LateRunTests : GameTest
             Assert.False(IsRead());
         }
 
-        bool IsRead() => hud.subtitlesObj!.Active && hud.subtitleWords!.Text == World.Texts.Get("WhiteBell");
+        bool IsRead() => hud.subtitlesObj!.Active && hud.subtitles.words.Text == World.Texts.Get("WhiteBell");
     }
 
     /// <summary>Close up, there is little more of it to be seen than a post.</summary>

@@ -182,7 +182,7 @@ public sealed class Chapter5StageTests : Chapter5Test
             robot.Pass(0.2f);
             Assert.True(said.PlaybackTime >= reached);
             robot.Pass(8);
-            Assert.False(InGameUIManager.Instance.IsSpeaking);
+            Assert.False(Speech.Instance.IsSpeaking);
         }
         door.Open();
         robot.Pass(2);

@@ -16,12 +16,12 @@ public static class Rewards
             World.Current.Browser.Open(Addresses.Of(name));
             return;
         }
-        var hud = InGameUIManager.Instance;
+        var speech = Speech.Instance;
         var lines = DialogHolder.LinesOf(name + "_");
-        if (hud.dialogController is { IsPlaying: true, Clip: { } heard } && lines.Contains(heard.Name))
-            hud.CancelPlayRequestForDialogs(lines);
+        if (Array.Exists(lines, speech.IsSaying))
+            speech.Cancel(lines);
         else
-            hud.PlayDialog(lines, canRepeat: true, interrupt: true);
+            speech.Say(lines, canRepeat: true, interrupts: true);
     }
 
     public static void SavePicture(int number) => IMenu.Current?.SaveWallpaper(number);

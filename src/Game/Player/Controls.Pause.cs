@@ -43,7 +43,7 @@ public sealed partial class Controls
         dialogOnPause = Hud.lastInGameDialogWasPlaying = Loudness.IsDialogSpoken;
         if (dialogOnPause)
             Hud.PauseDialog(true);
-        Hud.subtitlesObj?.SetActive(false);
+        Hud.subtitlesObj.SetActive(false);
         if (!DeviceInUse.IsKeyboardOrController)
             World.Input.CapturesPointer = false;
         control.Take(HeldBy.Pause);
@@ -55,7 +55,7 @@ public sealed partial class Controls
     private void ResumeGame()
     {
         // It goes on in the pause menu, but not in the game.
-        if (Hud.m_replayMode)
+        if (Hud.speech.IsReplay)
             Hud.InterruptRecording();
         DropInputRequests();
         jumpKey.RememberHeld();

@@ -34,11 +34,11 @@ public sealed class RecordingsPageTests : MenuTest
             Tap(Key.Return);
             Assert.True(World.Interface.Hovered!.FindChild("Playing")!.Active);
             Pass(1);
-            Assert.Equal((true, isWide), (Hud.IsSpeaking, !Hud.subtitlesObj!.Active));
+            Assert.Equal((true, isWide), (Hud.speech.IsSpeaking, !Hud.subtitlesObj!.Active));
             Assert.True(World.Interface.Hovered!.FindChild("Playing")!.Active);
             Tap(Key.Escape);
             Pass(1);
-            Assert.Equal((Context.MAIN_MENU, false, false), (Shown, Hud.IsSpeaking, Hud.subtitlesObj.Active));
+            Assert.Equal((Context.MAIN_MENU, false, false), (Shown, Hud.speech.IsSpeaking, Hud.subtitlesObj.Active));
         }
     }
 }

@@ -89,7 +89,7 @@ public sealed class HudTests : PlayerTest
             thing.Position = eye.Position + eye.Forward * 2 + eye.Right * (place % 20 - 10) * 0.2f + new Vector3(0, (place / 20 - 7) * 0.2f, 0);
             Hud.ShowInteractionSign("Take", "default", thing);
             PassFrames(1);
-            foreach (var (ground, edge) in new[] { (task.ground, SoftText.Edge), (Hud.notificationBackground, 0), (Hud.subtitleWords!.ground, SoftText.Edge) })
+            foreach (var (ground, edge) in new[] { (task.ground, SoftText.Edge), (Hud.notificationBackground, 0), (Hud.subtitles.words.ground, SoftText.Edge) })
             {
                 var beside = Vector3.Abs(ground.Object.ToLocal(Hud.interactionPanel.Position));
                 Assert.True(beside.X > ground.Width / 2 - edge + 30 || beside.Y > ground.Height / 2 - edge + 60, $"{ground.Object.Path} at {thing.Position}");

@@ -19,7 +19,7 @@ public sealed class DialogTests : PlayerTest
 
     private static string Spoken => Hud.dialogController is { IsPlaying: true, Clip: { } voice } ? voice.Name : "";
 
-    private static string Subtitle => Hud.subtitlesObj!.Active ? Hud.subtitleWords!.Text : "";
+    private static string Subtitle => Hud.subtitlesObj!.Active ? Hud.subtitles.words.Text : "";
 
     private float Music => World.Sound.Levels[SoundLevels.Music];
 
@@ -30,10 +30,10 @@ public sealed class DialogTests : PlayerTest
         var white = Hud.whitePlace = new SceneObject(World, "White");
         Hud.ShowSubtitle("A", 9, false, false);
         PassFrames(1);
-        Assert.Equal(Theme.Ink, Hud.subtitleWords!.label.Colour);
+        Assert.Equal(Theme.Ink, Hud.subtitles.words.label.Colour);
         Hud.whitePlace = null;
         PassFrames(1);
-        Assert.Equal(Theme.Bone, Hud.subtitleWords.label.Colour);
+        Assert.Equal(Theme.Bone, Hud.subtitles.words.label.Colour);
         white.Destroy();
     }
 
@@ -59,7 +59,7 @@ public sealed class DialogTests : PlayerTest
     [Fact]
     public void ASubtitleIsAsLargeAsThePlayerWantsIt()
     {
-        var words = Hud.subtitleWords!.label;
+        var words = Hud.subtitles.words.label;
         var (least, lines) = (0f, 0f);
         foreach (var size in Enum.GetValues<OptionsController.SubtitleSize>())
         {

@@ -205,7 +205,7 @@ public sealed class AvoidPlayer : Component
     {
         if (!m_avoidPlayer)
             return;
-        if (IsWaiting || blocScriptToUse is { canBeUsed: true } || InGameUIManager.Instance is { IsSpeaking: true } or { dialogsQueue.Count: > 0 })
+        if (IsWaiting || blocScriptToUse is { canBeUsed: true } || Speech.Instance.GoesOn)
         {
             CallLater(call, 1);
             return;

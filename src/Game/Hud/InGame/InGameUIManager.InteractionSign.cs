@@ -224,7 +224,7 @@ public sealed partial class InGameUIManager
     private bool MakesSignRoom()
     {
         var hasMoved = KeepSignOff(healthGround, -AirOverBars) | KeepSignOff(fuelGround, -AirOverBars) | KeepSignOff(notificationBackground) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
-            | KeepSignOff(subtitleWords?.ground, SoftText.Edge) | KeepSignOff(lessonWords?.ground, SoftText.Edge) | KeepSignOff(tasks.PlaceLine?.ground, SoftText.Edge);
+            | KeepSignOff(subtitles.words.ground, SoftText.Edge) | KeepSignOff(subtitles.lesson.ground, SoftText.Edge) | KeepSignOff(tasks.PlaceLine?.ground, SoftText.Edge);
         foreach (var line in tasks.Lines)
             hasMoved |= KeepSignOff(line.ground, SoftText.Edge);
         foreach (var card in m_currentTutorials)

@@ -21,7 +21,7 @@ public sealed partial class InGameUIManager
     private IEnumerator<Wait> WriteFirstWords()
     {
         yield return Wait.Until(() => IMenu.Current is not { ShowsLoadingPage: true });
-        WriteOnBlack(SecondRun.KeyOf(FirstWords));
+        WriteOnBlack(SecondRun.KeyOf(Speech.FirstWords));
     }
 
     /// <summary>For whoever still wonders whether that was all.</summary>

@@ -21,4 +21,30 @@ public sealed partial class InGameUIManager
     public void CreateMarkerFor(ObjectiveController objective, ObjectiveMarkerObject place) => taskMarkers.Add(objective, place);
     public void RemoveMarkerFor(ObjectiveController objective) => taskMarkers.Remove(objective);
     public void DestroyAllObjectiveMarkers() => taskMarkers.RemoveAll();
+
+    public AudioSource dialogController => speech.voice;
+    public IReadOnlyList<string> dialogsQueue => speech.Queue;
+    public bool lastInGameDialogWasPlaying { get => speech.WasInterrupted; set => speech.WasInterrupted = value; }
+
+    public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false, bool isReplay = false,
+        bool useHardSubs = false, List<string>? hardSubs = null) => speech.Say(clipNames, delay, canRepeat, interrupt, isReplay);
+
+    public void CancelPlayRequestForDialogs(string[] dialogsToCancel) => speech.Cancel(dialogsToCancel);
+    public void StopPlayingCurrentDialog() => speech.StopLine();
+    public void PauseDialog(bool state) => speech.Pause(state);
+    public void StopReplayMode(float delay) => speech.EndReplayIn(delay);
+    public void CancelStopReplayMode() => speech.KeepReplay();
+    public void InterruptRecording() => speech.InterruptReplay();
+    public void SaveInGameDialogsList() => speech.SetAside();
+    public void RestoreInGameDialogsList() => speech.TakeUpAgain();
+
+    /// <summary>She speaks, or what she said can still be read.</summary>
+    internal bool ShowsWords => speech.IsSpeaking || subtitles.panel.Active;
+
+    public SceneObject subtitlesObj => subtitles.panel;
+    public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool _useHardSubs) => subtitles.Show(key, duration, ignoreTimeScale);
+    public void RemoveSubtitle(bool _forceInstant) => subtitles.Hide(_forceInstant);
+    public void HideSubtitles(bool instant) => subtitles.Hide(instant);
+    public void UpdateSubtitleLanguage() => subtitles.RefreshText();
+    public void ApplySubtitleSize() => subtitles.ApplySize();
 }

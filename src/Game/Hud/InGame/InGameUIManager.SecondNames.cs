@@ -23,12 +23,10 @@ public sealed partial class InGameUIManager
     public bool GetSavingIconState() => saveIconObject.ActiveInHierarchy;
 
     // Subtitles
-    public void ShowHardSubtitle(string _finalText, float duration, bool ignoreTimeScale) => ShowSubtitle(_finalText, duration, ignoreTimeScale, true);
-
-    /// <summary>Upside down at the upper edge, for whoever sits opposite.</summary>
-    public void InverseSubtitles() => areSubtitlesInverse = true;
-    public void RestoreSubtitles() => areSubtitlesInverse = false;
-    public void CancelAllCurrentSubtitles() => subtitleTimeLeft = float.PositiveInfinity;
+    public void ShowHardSubtitle(string _finalText, float duration, bool ignoreTimeScale) => subtitles.Show(_finalText, duration, ignoreTimeScale);
+    public void InverseSubtitles() => subtitles.AreInverse = true;
+    public void RestoreSubtitles() => subtitles.AreInverse = false;
+    public void CancelAllCurrentSubtitles() => subtitles.Keep();
 
     // Tutorials
     public bool HasATutorialDisplayed() => m_currentTutorials.Count > 0;

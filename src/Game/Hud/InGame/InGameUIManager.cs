@@ -23,6 +23,11 @@ public sealed partial class InGameUIManager : Component
     public readonly TaskList tasks;
     public readonly TaskMarkers taskMarkers;
     public readonly PlaceTask placeTask;
+    public readonly Subtitles subtitles;
+    public readonly Speech speech;
+
+    /// <summary>Something in a place where all is white, once the player is there. As long as it exists, words are dark.</summary>
+    public SceneObject? whitePlace;
 
     private InputActionsSingleton hub = null!;
 
@@ -34,6 +39,8 @@ public sealed partial class InGameUIManager : Component
         tasks = new TaskList(this);
         taskMarkers = new TaskMarkers(this);
         placeTask = new PlaceTask(this);
+        subtitles = new Subtitles(this);
+        speech = new Speech(this);
     }
 
     public static InGameUIManager Instance =>
@@ -66,13 +73,12 @@ public sealed partial class InGameUIManager : Component
         placeTask.Step();
         tasks.Step();
         StepTutorials();
-        StepSubtitles();
-        StepReplay();
+        subtitles.Step(speech.IsPaused, speech.GoesOn);
         StepFade();
         StepTimers();
         StepDeveloperKeys();
         StepBars();
-        StepDialogs();
+        speech.Step();
         StepAchievements();
     }
 
@@ -89,7 +95,7 @@ public sealed partial class InGameUIManager : Component
     public void Init()
     {
         HideElements();
-        ResetDialogs(forgetsPlayed: false);
+        speech.Reset(forgetsSaid: false);
         m_reduceVolumeDuringDialogs = true;
         RestoreJumpHelpFromSave();
         UpdateScreenshotMode();
@@ -109,7 +115,7 @@ public sealed partial class InGameUIManager : Component
         HideCycleCount(true);
         ShowEventScore(false);
         HideWinEvent();
-        ResetDialogs(forgetsPlayed: true);
+        speech.Reset(forgetsSaid: true);
         // A finished chapter stays silent until the next one begins.
         if (Loudness.Instance is not { } loudness || Session.IsChangingLevel)
             return;
@@ -155,7 +161,7 @@ public sealed partial class InGameUIManager : Component
 
     private void OnLanguageChanged()
     {
-        UpdateSubtitleLanguage();
+        subtitles.RefreshText();
         tasks.RefreshTexts();
         UpdateTutorials();
         WriteChapterText();

@@ -41,6 +41,6 @@ public sealed partial class GUIController
     {
         tutorialStays -= Time.Delta;
         tutorialPlace = Smoothing.MoveTowards(tutorialPlace, activeTutorial != "" || tutorialStays > 0 ? 1 : 0, Time.Delta / 0.6f);
-        InGameUIManager.Instance.ShowLesson(tutorialStringToShow, PlayerControl.Instance is { IsInCinematic: true } ? 0 : tutorialPlace);
+        InGameUIManager.Instance.subtitles.ShowLesson(tutorialStringToShow, PlayerControl.Instance is { IsInCinematic: true } ? 0 : tutorialPlace);
     }
 }

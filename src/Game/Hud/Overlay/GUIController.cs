@@ -19,7 +19,7 @@ public sealed partial class GUIController : Component
     protected override void OnDisable()
     {
         if (tutorialPlace > 0)
-            InGameUIManager.Instance.ShowLesson("", 0);
+            InGameUIManager.Instance.subtitles.ShowLesson("", 0);
     }
 
     protected override void OnLateFrame()

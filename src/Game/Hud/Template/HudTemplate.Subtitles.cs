@@ -12,13 +12,13 @@ public static partial class HudTemplate
     private static void AddSubtitles(InGameUIManager manager, HudPlaces places)
     {
         Drawings.Add("SoftGround", softGround);
-        var subtitles = new SceneObject("Subtitles", places.Bottom, active: false) { LocalPosition = new Vector3(0, InGameUIManager.SubtitleHeight, 0) };
+        var subtitles = new SceneObject("Subtitles", places.Bottom, active: false) { LocalPosition = new Vector3(0, Subtitles.Height, 0) };
         // Above the fades, so that subtitles can be read on black.
         subtitles.Add<Panel>(layer => layer.Order = 2000);
-        manager.subtitlesObj = subtitles;
-        manager.subtitleWords = AddSoftText(subtitles, BesideBars);
+        manager.subtitles.panel = subtitles;
+        manager.subtitles.words = AddSoftText(subtitles, BesideBars);
         // Lessons stand above the subtitles.
-        manager.lessonWords = AddSoftText(AddElement(manager, places.Bottom, "Lesson"));
+        manager.subtitles.lesson = AddSoftText(AddElement(manager, places.Bottom, "Lesson"));
     }
 
     /// <param name="width">A longer text gets more lines.</param>

@@ -24,7 +24,7 @@ public static partial class HudTemplate
         var voice = hud.Add<AudioSource>(source => source.Group = SoundGroup.Voices);
         hud.Add<InGameUIManager>(manager =>
         {
-            manager.dialogController = voice;
+            manager.speech.voice = voice;
             manager.m_uiAudioSource = AddSignals("Signals");
             manager.m_uiAudioSource2 = AddSignals("Warnings");
             manager.m_inGameUICamera = view;

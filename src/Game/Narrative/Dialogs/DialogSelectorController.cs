@@ -14,12 +14,12 @@ public sealed class DialogSelectorController : Component
     public bool m_unlocked;
     public bool isPlaying;
 
-    private static InGameUIManager Hud => InGameUIManager.Instance;
+    private static Speech Speech => Speech.Instance;
 
     /// <summary>Updates whether it is unlocked and whether it is playing.</summary>
     public void CheckUnlock()
     {
-        ShowPlaying(Hud.IsReplaying(clips));
+        ShowPlaying(Speech.IsReplaying(clips));
         m_unlocked |= GameProgress.HasRecording(clips[0]).Value;
         m_locked?.SetActive(!m_unlocked);
     }
@@ -38,17 +38,17 @@ public sealed class DialogSelectorController : Component
             StopDialog();
             return;
         }
-        Hud.SaveInGameDialogsList();
+        Speech.SetAside();
         StopAll();
-        Hud.InterruptRecording();
+        Speech.InterruptReplay();
         ShowPlaying(true);
-        Hud.PlayDialog(clips, canRepeat: true, isReplay: true);
+        Speech.Say(clips, canRepeat: true, isReplay: true);
     }
 
     public void StopDialog()
     {
         ShowPlaying(false);
-        Hud.InterruptRecording();
+        Speech.InterruptReplay();
     }
 
     /// <summary>Marks all entries as not playing.</summary>

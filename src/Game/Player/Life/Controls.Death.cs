@@ -59,8 +59,7 @@ public sealed partial class Controls
         control.Take(HeldBy.Death);
         Hud.CallLater(nameof(InGameUIManager.ShowRespawnHint), 0.2f);
         Hud.ShowTouchControls(false);
-        Hud.dialogController?.Stop();
-        Hud.dialogsQueue.Clear();
+        Hud.speech.Stop();
         gunController?.PutAway();
         var music = MusicManager.Instance;
         music.SetCurrentLevelNormalMusic(m_levelNormalMusicClip,

@@ -38,7 +38,7 @@ internal sealed class Jump(Controls player)
 
     public void PlaySounds()
     {
-        if (Controls.Hud.dialogController is { IsPlaying: true })
+        if (Loudness.IsDialogSpoken)
             return;
         player.m_jumpSoundsAudioSource?.Play(player.GetRandomJumpSound());
         player.gameCamAudioSource?.PlayOnce(player.clips.JumpAir);

@@ -92,7 +92,7 @@ internal sealed class FirstLesson(Controls player)
     public void Accomplish()
     {
         // What she has begun to say she may finish.
-        Hud.dialogsQueue.Remove(AskToLook);
+        Hud.speech.Drop(AskToLook);
         if (!Hud.HasActiveObjective(Objective))
             return;
         if (OptionsController.speedRunMode && GameProgress.BirthYear.Value != "")

@@ -43,7 +43,7 @@ public sealed partial class Lessons : Component
             case "RemoveJump":
                 Hide(Card.JUMP);
                 // She does not begin to speak of a gap that he has jumped over.
-                Hud.dialogsQueue.Remove(GapSeen);
+                Hud.speech.Drop(GapSeen);
                 // It promises a step, and the next gap has none.
                 Hud.CancelPlayRequestForDialogs([JumpAdvice]);
                 Hud.PlayDialog(["WellDone", "Thanks"], canRepeat: true);

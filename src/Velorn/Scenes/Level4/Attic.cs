@@ -228,7 +228,7 @@ internal static class Attic
         void Laugh(Vector3 boxes)
         {
             const float InView = 40;
-            if (InGameUIManager.Instance is { IsSpeaking: false, dialogsQueue.Count: 0 } && Controls.Instance is { view.Head: var eye } && Angles.Between(eye.Forward, room.ToWorld(boxes + new Vector3(0.5f, 0.4f, 0.7f)) - eye.Position) < InView)
+            if (!Speech.Instance.GoesOn && Controls.Instance is { view.Head: var eye } && Angles.Between(eye.Forward, room.ToWorld(boxes + new Vector3(0.5f, 0.4f, 0.7f)) - eye.Position) < InView)
                 laughs.Activate();
         }
     }

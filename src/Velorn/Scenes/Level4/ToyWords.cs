@@ -18,7 +18,7 @@ internal sealed class ToyWords : Component
 
     protected override void OnFrame()
     {
-        if (InGameUIManager.Instance is not { IsSpeaking: false, dialogsQueue.Count: 0 } || Controls.Instance is not { } player || !player.CanControlCharacter()
+        if (Speech.Instance.GoesOn || Controls.Instance is not { } player || !player.CanControlCharacter()
             || Vector3.Distance(player.Object.Position, Object.Position) > Near)
             return;
         words.Activate();

@@ -21,12 +21,12 @@ internal sealed class WhiteBell : Component
         if (Vector3.Dot(eye.Forward, Vector3.Normalize(Object.Position + Vector3.UnitY - eye.Position)) > InSight)
         {
             Enabled = false;
-            if (!InGameUIManager.Instance.IsSpeaking)
+            if (!Speech.Instance.IsSpeaking)
                 InGameUIManager.Instance.HideSubtitles(instant: false);
             return;
         }
         left -= Time.Delta;
-        if (left > 0 || InGameUIManager.Instance.IsSpeaking)
+        if (left > 0 || Speech.Instance.IsSpeaking)
             return;
         left = Pause;
         Get<AudioSource>()!.Play();

@@ -65,7 +65,7 @@ internal sealed class Choice
         rattle.Clip = AudioClip.Load("Sounds/Devices/Joint.ogg");
         pull.onPressedInVain.Add(rattle, nameof(AudioSource.Play)).Listen(() =>
         {
-            if (InGameUIManager.Instance.dialogController?.Clip?.Name != Line || !InGameUIManager.Instance.IsSpeaking)
+            if (!Speech.Instance.IsSaying(Line))
                 InGameUIManager.Instance.PlayDialog([Line], canRepeat: true, interrupt: true);
         });
         door.m_onOpen.Add(place, nameof(SceneObject.SetActive), false).Silences(Line);
