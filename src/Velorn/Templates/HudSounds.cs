@@ -5,10 +5,8 @@ public static class HudSounds
 {
     public static void AddTo(InGameUIManager hud)
     {
-        hud.m_notificationSound_normal = Sound("Notice");
-        hud.m_notificationSound_bad = Sound("NoticeBad");
-        hud.m_notificationSound_positive = Sound("NoticeGood");
-        (hud.scoreSound, hud.lostScoreSound) = (Sound("Score"), Sound("ScoreLost"));
+        (hud.notices.sound, hud.notices.badSound, hud.notices.goodSound) = (Sound("Notice"), Sound("NoticeBad"), Sound("NoticeGood"));
+        (hud.notices.scoreSound, hud.notices.lostScoreSound) = (Sound("Score"), Sound("ScoreLost"));
         hud.interactionAvailableSound = Sound("PromptShow");
         hud.interactionNoLongerAvailableSound = Sound("PromptHide");
         hud.interactionPerformedSound = Sound("PromptDone");

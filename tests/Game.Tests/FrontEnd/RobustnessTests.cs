@@ -122,7 +122,7 @@ public sealed class RobustnessTests : MenuTest
         Controls.Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 9, ignoreTimeScale: true);
         Pass(4);
         CheckMenuIsClean();
-        Assert.False(Controls.Hud.notificationPanel.Object.Active);
+        Assert.False(Controls.Hud.notices.panel.Object.Active);
     }
 
     private void CheckMenuIsClean()

@@ -42,15 +42,15 @@ public sealed class HudTests : PlayerTest
         var thing = new SceneObject("Thing");
         Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 60);
         Pass(1);
-        Assert.True(Hud.notificationPanel.Object.ActiveInHierarchy);
+        Assert.True(Hud.notices.panel.Object.ActiveInHierarchy);
         var eye = Player.view.Head;
         for (var height = -1f; height < 3; height += 0.1f)
         {
             thing.Position = eye.Position + eye.Forward * 4 + new Vector3(0, height, 0);
             Hud.ShowInteractionSign("Take", "default", thing);
             Pass(0.3f);
-            var (notice, sign) = (Hud.notificationBackground.Object, Hud.interactionPanel);
-            Assert.True(MathF.Abs(notice.ToLocal(sign.Position).Y) > Hud.notificationBackground.Height / 2 + 60, $"At {height} m");
+            var (notice, sign) = (Hud.notices.background.Object, Hud.interactionPanel);
+            Assert.True(MathF.Abs(notice.ToLocal(sign.Position).Y) > Hud.notices.background.Height / 2 + 60, $"At {height} m");
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class HudTests : PlayerTest
         Pass(2);
         var tasks = Hud.tasks.template.Object.Parent!.Children.Where(line => line.Active).Select(line => line.Get<ObjectiveEntryController>()!).ToArray();
         Assert.Equal(2, tasks.Length);
-        var notice = Hud.notificationBackground;
+        var notice = Hud.notices.background;
         Assert.All(tasks, task => Assert.True(notice.Object.ToLocal(task.text.Object.Position).Y > (notice.Height + task.text.TextSize.Y) / 2));
     }
 
@@ -89,7 +89,7 @@ public sealed class HudTests : PlayerTest
             thing.Position = eye.Position + eye.Forward * 2 + eye.Right * (place % 20 - 10) * 0.2f + new Vector3(0, (place / 20 - 7) * 0.2f, 0);
             Hud.ShowInteractionSign("Take", "default", thing);
             PassFrames(1);
-            foreach (var (ground, edge) in new[] { (task.ground, SoftText.Edge), (Hud.notificationBackground, 0), (Hud.subtitles.words.ground, SoftText.Edge) })
+            foreach (var (ground, edge) in new[] { (task.ground, SoftText.Edge), (Hud.notices.background, 0), (Hud.subtitles.words.ground, SoftText.Edge) })
             {
                 var beside = Vector3.Abs(ground.Object.ToLocal(Hud.interactionPanel.Position));
                 Assert.True(beside.X > ground.Width / 2 - edge + 30 || beside.Y > ground.Height / 2 - edge + 60, $"{ground.Object.Path} at {thing.Position}");
@@ -364,9 +364,9 @@ public sealed class HudTests : PlayerTest
         Hud.ShowTutorial(Card);
         Hud.ShowNotification(InGameUIManager.NotificationType.VelornoweenUnlocked, InGameUIManager.NotificationColor.Orange, 0, 5);
         PassFrames(2);
-        Hud.notificationBackground.Size = new Vector2(1900, 90);
+        Hud.notices.background.Size = new Vector2(1900, 90);
         Pass(1);
-        var (notice, card) = (Hud.notificationBackground, Hud.GetTutorial(Card));
+        var (notice, card) = (Hud.notices.background, Hud.GetTutorial(Card));
         var away = Vector3.Abs(notice.Object.Position - card.Object.Position);
         Assert.True(notice.Object.ActiveInHierarchy);
         Assert.True(away.X > (notice.Width + card.Width) / 2 || away.Y > (notice.Height + card.Height) / 2, $"{away}");

@@ -10,7 +10,7 @@ public sealed class NoticeTests : PlayerTest
 
     protected override string Texts => "Notification_DuckHit = {0} of {1} ducks";
 
-    private static bool IsShown => Hud.notificationPanel.Object.Active;
+    private static bool IsShown => Hud.notices.panel.Object.Active;
 
     [Fact]
     public void OneOnScreenRunsOnAndAnotherTakesItsPlace()
@@ -76,7 +76,7 @@ public sealed class NoticeTests : PlayerTest
         Player.SetPause(true);
         Hud.ShowNotification(notice, Colour.Blue, 0.2f, 1, true);
         Pass(1);
-        Assert.Equal((comes, comes), (IsShown, Hud.notificationPanel.Enabled));
+        Assert.Equal((comes, comes), (IsShown, Hud.notices.panel.Enabled));
         Player.SetPause(false);
         Pass(1);
         Assert.Equal(!comes, IsShown);
@@ -87,10 +87,10 @@ public sealed class NoticeTests : PlayerTest
     {
         for (var hit = 1; hit <= 2; hit++)
         {
-            Hud.TellCount(Notice.DuckHit, hit, 3);
+            Hud.notices.TellCount(Notice.DuckHit, hit, 3);
             Pass(0.2f);
             Assert.True(IsShown);
-            Assert.Contains($"{hit} of 3 ducks", Hud.notificationLabel.Text);
+            Assert.Contains($"{hit} of 3 ducks", Hud.notices.label.Text);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed class NoticeTests : PlayerTest
         })
         {
             Hud.ShowNotification(notice, Colour.Blue, 0, 1, true);
-            Assert.Contains(part, Hud.notificationLabel.Text);
+            Assert.Contains(part, Hud.notices.label.Text);
         }
     }
 }

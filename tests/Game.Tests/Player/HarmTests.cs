@@ -39,7 +39,7 @@ public sealed class HarmTests : LevelTest
         Enter(3);
         Controls.Hud.ShowHealthBar(false, true);
         Pass(1);
-        Controls.Hud.Refuse(InGameUIManager.NotificationType.HealthFull);
+        Controls.Hud.notices.Refuse(InGameUIManager.NotificationType.HealthFull);
         Pass(0.3f);
         Assert.Equal(InGameUIManager.NotificationType.HealthFull, Controls.Hud.m_currentNotification);
         Player.health.Damage(20);

@@ -20,7 +20,7 @@ public sealed class ChristmasRunTests : EventTest
         Assert.Equal(XmasManager.BellType.RED, Assert.Single(World.All<Bell>(), bell => bell.beacon!.Object.Active).type);
         Assert.Equal((1, XmasManager.BellType.RED), (XmasManager.Instance!.correctBellsCount, XmasManager.Instance.activeBellType));
         Assert.Equal(23, World.All<Bell>().Count());
-        PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("XmasRowBroken")), 2);
+        PassUntil(() => InGameUIManager.Instance.notices.label.Text.Contains(Utils.GetLoc("XmasRowBroken")), 2);
 
         // The row that was begun is thrown away by the first green one.
         var colour = XmasManager.BellType.GREEN;
@@ -96,7 +96,7 @@ public sealed class ChristmasRunTests : EventTest
         // All bells ring together, and nothing is written over it but the result.
         Pass(1);
         Assert.Equal((24, 24), (World.All<Bell>().Count(), World.All<Bell>().Count(bell => bell.beacon!.Object.Active)));
-        Assert.False(InGameUIManager.Instance.notificationPanel.Object.Active);
+        Assert.False(InGameUIManager.Instance.notices.panel.Object.Active);
         PassUntil(() => Menu.m_uiContext == MenuController.UIContext.LEADERBOARDS, 8);
         Robot.Pass(2);
         var hud = InGameUIManager.Instance;
@@ -131,7 +131,7 @@ public sealed class ChristmasRunTests : EventTest
 
         Bell Called() => World.All<Bell>().Single(one => one.beacon!.Object.Active);
 
-        static string Notice() => InGameUIManager.Instance.notificationLabel.Text;
+        static string Notice() => InGameUIManager.Instance.notices.label.Text;
     }
 
     /// <summary>He knows nothing of the town, and goes from light to light. On leaving, no arrow goes with him.</summary>
@@ -263,7 +263,7 @@ public sealed class ChristmasRunTests : EventTest
     {
         Menu.StartXmasEvent();
         PassUntil(() => XmasManager.Instance?.IsFreezing == true, 20);
-        PassUntil(() => InGameUIManager.Instance.notificationLabel.Text.Contains(Utils.GetLoc("Notification_XmasCold")), 12);
+        PassUntil(() => InGameUIManager.Instance.notices.label.Text.Contains(Utils.GetLoc("Notification_XmasCold")), 12);
         var (town, player) = (XmasManager.Instance!, new ChristmasPlayer(World, Robot));
         Robot.WalkTo(-3.2f, -12);
         var (green, red) = (player.Nearest(XmasManager.BellType.GREEN), player.Nearest(XmasManager.BellType.RED));

@@ -103,8 +103,8 @@ public sealed class HalloweenRunTests : EventTest
         Robot.LookAt(player.Object.Position - new Vector3(0, 0, 10));
         Pass(0.05f);
         Assert.Equal([Theme.Cyan, Theme.Green], hud.pointers.Where(one => one.Object.Active).Select(one => one.disc.Colour).Take(2));
-        PassUntil(() => hud.notificationLabel.Text.Contains(Utils.GetLoc("Notification_GreenBasin")), 3);
-        PassUntil(() => hud.notificationLabel.Text.Contains(Utils.GetLoc("Notification_ClockHands")), 10);
+        PassUntil(() => hud.notices.label.Text.Contains(Utils.GetLoc("Notification_GreenBasin")), 3);
+        PassUntil(() => hud.notices.label.Text.Contains(Utils.GetLoc("Notification_ClockHands")), 10);
     }
 
     [Theory]

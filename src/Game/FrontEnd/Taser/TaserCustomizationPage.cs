@@ -130,10 +130,10 @@ public sealed class TaserCustomizationPage : MenuPage
     {
         if (_clickedSwatch.IsLocked())
         {
-            InGameUIManager.Instance.lockedColour = _clickedSwatch.colorType;
-            InGameUIManager.Instance.HideAllNotifications();
-            InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.ColorIsLocked,
-                InGameUIManager.NotificationColor.Red, 0, 2, ignoreTimeScale: true);
+            var notices = InGameUIManager.Instance.notices;
+            notices.Hide();
+            notices.Show(InGameUIManager.NotificationType.ColorIsLocked, InGameUIManager.NotificationColor.Red, 0, 2, inRealTime: true,
+                NoticeTexts.OfLocked(_clickedSwatch.colorType));
             return;
         }
         TaserCustomizationManager.SavedFor(objectToEdit).Value = _clickedSwatch.colorType.ToString();

@@ -64,12 +64,12 @@ public sealed class Ammo() : Supply(respawnTime: 20)
         else if (taser.CurrentClipIsFull() && !isAlwaysTaken)
         {
             if (saysFull && !IsOnlyPassed(player))
-                Controls.Hud.Refuse(Notice.AmmoFull);
+                Controls.Hud.notices.Refuse(Notice.AmmoFull);
             return;
         }
         else
         {
-            Controls.Hud.TellOnce(Notice.AmmoCollected, InGameUIManager.NotificationColor.Blue);
+            Controls.Hud.notices.TellOnce(Notice.AmmoCollected, InGameUIManager.NotificationColor.Blue);
             player.ReloadTaserClip();
         }
         Deactivate();

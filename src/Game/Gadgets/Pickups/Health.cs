@@ -54,7 +54,7 @@ public sealed partial class Health() : Supply(respawnTime: 60)
         }
         else if (!IsOnlyPassed(player))
         {
-            Controls.Hud.Refuse(InGameUIManager.NotificationType.HealthFull);
+            Controls.Hud.notices.Refuse(InGameUIManager.NotificationType.HealthFull);
             player.health.ShowBar(true);
             player.health.KeepBar();
         }

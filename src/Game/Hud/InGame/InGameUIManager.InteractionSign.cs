@@ -223,7 +223,7 @@ public sealed partial class InGameUIManager
     /// <returns>Whether it had to move.</returns>
     private bool MakesSignRoom()
     {
-        var hasMoved = KeepSignOff(healthGround, -AirOverBars) | KeepSignOff(fuelGround, -AirOverBars) | KeepSignOff(notificationBackground) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
+        var hasMoved = KeepSignOff(healthGround, -AirOverBars) | KeepSignOff(fuelGround, -AirOverBars) | KeepSignOff(notices.background) | KeepSignOff(scoreBGSprite) | KeepSignOff(achievementCard.Get<Sprite>())
             | KeepSignOff(subtitles.words.ground, SoftText.Edge) | KeepSignOff(subtitles.lesson.ground, SoftText.Edge) | KeepSignOff(tasks.PlaceLine?.ground, SoftText.Edge);
         foreach (var line in tasks.Lines)
             hasMoved |= KeepSignOff(line.ground, SoftText.Edge);

@@ -10,7 +10,7 @@ public sealed partial class InGameUIManager
 
     public void ShowIntroText()
     {
-        HideAllNotifications();
+        notices.Hide();
         HideAllTutorials();
         tasks.Hide(atOnce: true);
         ShowHealthBar(false, true);

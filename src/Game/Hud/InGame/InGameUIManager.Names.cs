@@ -47,4 +47,14 @@ public sealed partial class InGameUIManager
     public void HideSubtitles(bool instant) => subtitles.Hide(instant);
     public void UpdateSubtitleLanguage() => subtitles.RefreshText();
     public void ApplySubtitleSize() => subtitles.ApplySize();
+
+    public NotificationType m_currentNotification => notices.Current;
+
+    public void ShowNotification(NotificationType _type, NotificationColor _color, float delay, float duration, bool ignoreTimeScale = false) =>
+        notices.Show(_type, _color, delay, duration, ignoreTimeScale);
+
+    public void CancelNotifications() => notices.Cancel();
+    public void HideAllNotifications() => notices.Hide();
+    public bool ShouldDisplayNotificationOverMainMenu(NotificationType _type) => notices.ShowsOverMenus(_type);
+    public static int GetTotalGameRecs() => Recording.InWholeGame;
 }

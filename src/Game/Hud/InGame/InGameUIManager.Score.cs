@@ -15,8 +15,6 @@ public sealed partial class InGameUIManager
     /// <summary>Below the score: the wave, and the result to beat.</summary>
     public Label roundDetailLabel = null!;
 
-    private int lastEventScoreModifier;
-
     public void ShowEventScore(bool state)
     {
         scoreDisplay.SetActive(state);
@@ -26,12 +24,12 @@ public sealed partial class InGameUIManager
     public void UpdateEventScore(int newVal, int modifier)
     {
         scoreLabel.Text = $"[FFAD60]{newVal}";
-        lastEventScoreModifier = modifier;
-        ReplaceScoreNotice(modifier);
-        if (modifier > 0)
-            ShowNotification(NotificationType.HalloweenEventScoreChange, NotificationColor.Blue, 0.25f, 1, ignoreTimeScale: true);
-        else if (modifier < 0)
-            ShowNotification(NotificationType.HalloweenEventScoreChange, NotificationColor.Red, 0.1f, 1, ignoreTimeScale: true);
+        if (modifier == 0)
+            return;
+        StressScore();
+        notices.MakeRoomForScore();
+        var (colour, delay) = modifier > 0 ? (NotificationColor.Blue, 0.25f) : (NotificationColor.Red, 0.1f);
+        notices.Show(NotificationType.HalloweenEventScoreChange, colour, delay, 1, inRealTime: true, NoticeTexts.OfScore(modifier));
     }
 
     public void UpdateEventScore(int bellsRang, int requierdBells, XmasManager.BellType bellColor, int seconds, int bellModifier)
@@ -43,19 +41,18 @@ public sealed partial class InGameUIManager
             _ => (Theme.Cyan, "[94E9FF]"),
         };
         scoreLabel.Text = $"{text}{bellsRang}/{requierdBells}\n{PlayTimes.Show(seconds)}";
-        lastEventScoreModifier = bellModifier;
         // Only the time has changed: no notice.
         if (bellModifier <= 0)
             return;
-        ReplaceScoreNotice(bellModifier);
+        StressScore();
+        notices.MakeRoomForScore();
         if (bellsRang > 9)
             return;
         // A broken row adds a line to read.
         var duration = XmasManager.Instance is { hasBrokenRow: true } ? 3.5f : 1.5f;
-        if (bellColor == XmasManager.BellType.RED)
-            ShowNotification(NotificationType.XmasBellRed, NotificationColor.Red, 0.1f, duration, ignoreTimeScale: true);
-        else
-            ShowNotification(NotificationType.XmasBellGreen, NotificationColor.Green, 0.1f, duration, ignoreTimeScale: true);
+        var (type, colour) = bellColor == XmasManager.BellType.RED
+            ? (NotificationType.XmasBellRed, NotificationColor.Red) : (NotificationType.XmasBellGreen, NotificationColor.Green);
+        notices.Show(type, colour, 0.1f, duration, inRealTime: true);
     }
 
     /// <summary>In metres. Below it stands the best run, if there was one.</summary>
@@ -71,16 +68,6 @@ public sealed partial class InGameUIManager
     {
         scoreDisplay.LocalScale = new Vector3(1.25f);
         scoreDisplay.TweenScale(Vector3.One, 0.35f);
-    }
-
-    /// <summary>The last one may still show, and would keep the new one away.</summary>
-    private void ReplaceScoreNotice(int modifier)
-    {
-        if (modifier == 0)
-            return;
-        StressScore();
-        if (IsScore(m_currentNotification) || m_currentNotification is NotificationType.XmasCold or NotificationType.XmasLight)
-            CancelNotifications();
     }
 
     /// <summary>Below it stands what the next round has to beat.</summary>

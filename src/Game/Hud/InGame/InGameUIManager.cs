@@ -25,6 +25,7 @@ public sealed partial class InGameUIManager : Component
     public readonly PlaceTask placeTask;
     public readonly Subtitles subtitles;
     public readonly Speech speech;
+    public readonly Notices notices;
 
     /// <summary>Something in a place where all is white, once the player is there. As long as it exists, words are dark.</summary>
     public SceneObject? whitePlace;
@@ -41,6 +42,7 @@ public sealed partial class InGameUIManager : Component
         placeTask = new PlaceTask(this);
         subtitles = new Subtitles(this);
         speech = new Speech(this);
+        notices = new Notices(this);
     }
 
     public static InGameUIManager Instance =>
@@ -137,7 +139,7 @@ public sealed partial class InGameUIManager : Component
 
     private void HideElements()
     {
-        CancelNotifications();
+        notices.Cancel();
         HideAllTutorials();
         tasks.Reset();
         placeTask.Reset();
@@ -174,8 +176,8 @@ public sealed partial class InGameUIManager : Component
         if (World.Scenes.IsIn(GameScene.Menu))
         {
             HideChapterDispaly();
-            if (!ShouldDisplayNotificationOverMainMenu(m_currentNotification))
-                HideAllNotifications();
+            if (!notices.ShowsOverMenus(notices.Current))
+                notices.Hide();
         }
         sceneIsLoaded = true;
     }

@@ -7,12 +7,12 @@ public static partial class HudTemplate
     /// <summary>Notices and warnings.</summary>
     private static void AddNotices(InGameUIManager manager, HudPlaces places)
     {
-        var notice = AddElement(manager, places.Top, "Notice", 0, InGameUIManager.NoticePlace);
-        manager.notificationPanel = notice.Get<Panel>()!;
-        manager.notificationBackground = notice.AddSprite("Background", "Notice", new Vector2(600, 90), Theme.Cyan);
-        manager.notificationLabel = notice.AddLabel("Text", "", new Vector2(1200, 150));
-        manager.notificationLabel.FontSize = 40;
-        manager.notificationLabel.Object.Add<Typewriter>(writer => writer.CharactersPerSecond = 60);
+        var notice = AddElement(manager, places.Top, "Notice", 0, Notices.Place);
+        manager.notices.panel = notice.Get<Panel>()!;
+        manager.notices.background = notice.AddSprite("Background", "Notice", new Vector2(600, 90), Theme.Cyan);
+        manager.notices.label = notice.AddLabel("Text", "", new Vector2(1200, 150));
+        manager.notices.label.FontSize = 40;
+        manager.notices.label.Object.Add<Typewriter>(writer => writer.CharactersPerSecond = 60);
 
         var warning = manager.m_containmentObj = AddElement(manager, places.Top, "Border warning", 0, -226);
         manager.m_containmentLabel = warning.AddWords("Text", 45, new Vector2(1300, 120));

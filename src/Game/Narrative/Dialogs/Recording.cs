@@ -6,6 +6,8 @@ namespace Velorn.Game.Narrative;
 /// </summary>
 public sealed class Recording : Component
 {
+    public const int InWholeGame = 15;
+
     private static readonly Vector3 spin = new(20, 70, 20);
 
     public string[] dialogs = [];
@@ -34,8 +36,8 @@ public sealed class Recording : Component
         GameProgress.HasRecording(dialogs[0]).Value = true;
         var count = GameProgress.Recordings.CountUp();
         // Long enough to be read while she already speaks.
-        InGameUIManager.Instance.foundRecording = dialogs[0];
-        InGameUIManager.Instance.ShowNotification(InGameUIManager.NotificationType.RecordingCollected, InGameUIManager.NotificationColor.Blue, 0, 4);
+        InGameUIManager.Instance.notices.Show(InGameUIManager.NotificationType.RecordingCollected, InGameUIManager.NotificationColor.Blue, 0, 4,
+            text: NoticeTexts.OfFound(dialogs[0]));
         ReportProgress(count);
         InGameUIManager.Instance.PlayDialog(dialogs, delay);
         VelornSave.RequestToSave(true, false);
@@ -47,6 +49,6 @@ public sealed class Recording : Component
     private void ReportProgress(int count)
     {
         if (GameProgress.IsRecordingCounted(Object.Name).TurnOn())
-            AchievementsController.Instance.ReportProgress("masterExplorer", (float)count / InGameUIManager.GetTotalGameRecs() * 100);
+            AchievementsController.Instance.ReportProgress("masterExplorer", (float)count / InWholeGame * 100);
     }
 }

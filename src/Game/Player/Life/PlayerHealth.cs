@@ -91,7 +91,7 @@ public sealed class PlayerHealth(Controls player)
             BeatHeart();
         }
         // What he reads and sees of his health is true at once.
-        Hud.Withdraw(InGameUIManager.NotificationType.HealthFull);
+        Hud.notices.Withdraw(InGameUIManager.NotificationType.HealthFull);
         EaseWait = 0;
         ShowBarForAWhile();
         if (Points <= 0)

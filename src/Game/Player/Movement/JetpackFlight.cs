@@ -314,7 +314,7 @@ internal sealed class JetpackFlight(Controls player)
     public void Recharge()
     {
         if (!IsThrusting && (player.ground.IsGrounded() || player.landing.IsDone || Tank.Cooldown <= 0))
-            Hud.Withdraw(InGameUIManager.NotificationType.LowFuel);
+            Hud.notices.Withdraw(InGameUIManager.NotificationType.LowFuel);
         if (!player.belongings.HasJetPack || IsThrusting || IsAskedFor || player.hover.IsOn
             || player.control.IsWatching)
             return;

@@ -65,7 +65,7 @@ public sealed partial class GunController
         if (currentAmmo > 0)
             return;
         // Whoever fires it at once still has the notice before him.
-        InGameUIManager.Instance.Withdraw(InGameUIManager.NotificationType.LastShot);
+        InGameUIManager.Instance.notices.Withdraw(InGameUIManager.NotificationType.LastShot);
         showLaserPoint = false;
         onNoAmmo.Fire();
     }

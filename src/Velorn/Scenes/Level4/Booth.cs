@@ -58,7 +58,7 @@ internal static class Booth
             {
                 swims.Play("Fall");
                 small.Play();
-                InGameUIManager.Instance.TellCount(InGameUIManager.NotificationType.DuckHit, ++hit, Ducks);
+                InGameUIManager.Instance.notices.TellCount(InGameUIManager.NotificationType.DuckHit, ++hit, Ducks);
                 if (hit < Ducks)
                     return;
                 glass.SetActive(false);
