@@ -36,7 +36,7 @@ public sealed class Chapter5FlowerTests : Chapter5Test
         robot.Pass(0.4f);
         // The sign leaves it to be seen.
         var hud = InGameUIManager.Instance;
-        var sign = hud.m_inGameUICamera.PageToScreen(hud.interactionPanel.Position);
+        var sign = hud.m_inGameUICamera.PageToScreen(hud.prompt.panel.Position);
         var head = robot.Player.view.Camera.WorldToScreen(flower.ToWorld(new Vector3(0, 0.5f, 0)));
         Assert.True(hud.m_interactionObjectToFollow == flower && MathF.Abs(sign.Y - head.Y) > 0.08f * World.Display.Height, $"The sign is at {sign}, the flower at {head}");
         robot.Press(Key.E);

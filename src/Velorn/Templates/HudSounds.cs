@@ -7,9 +7,7 @@ public static class HudSounds
     {
         (hud.notices.sound, hud.notices.badSound, hud.notices.goodSound) = (Sound("Notice"), Sound("NoticeBad"), Sound("NoticeGood"));
         (hud.notices.scoreSound, hud.notices.lostScoreSound) = (Sound("Score"), Sound("ScoreLost"));
-        hud.interactionAvailableSound = Sound("PromptShow");
-        hud.interactionNoLongerAvailableSound = Sound("PromptHide");
-        hud.interactionPerformedSound = Sound("PromptDone");
+        (hud.prompt.availableSound, hud.prompt.goneSound, hud.prompt.doneSound) = (Sound("PromptShow"), Sound("PromptHide"), Sound("PromptDone"));
         hud.showHUDSound = Sound("DisplayShow");
         hud.hideHUDSound = Sound("DisplayHide");
         hud.showTutorialSound = Sound("CardShow");

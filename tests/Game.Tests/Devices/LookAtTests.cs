@@ -153,7 +153,7 @@ public sealed class LookAtTests : PlayerTest
     {
         Cube("Near", 1.7f, 0, -0.7f);
         Pass(0.5f);
-        var sign = InGameUIManager.Instance.interactionPanel;
+        var sign = InGameUIManager.Instance.prompt.panel;
         var above = sign.Position.Y;
         Cube("Far", 3, 0, -0.45f);
         Pass(0.5f);
@@ -167,7 +167,7 @@ public sealed class LookAtTests : PlayerTest
     {
         var lever = Put(ahead: 4);
         lever.hasWordsAbove = true;
-        var sign = InGameUIManager.Instance.interactionPanel;
+        var sign = InGameUIManager.Instance.prompt.panel;
         Pass(0.3f);
         Assert.True(sign.LocalPosition.X > 0);
         var eye = Player.view.Head;

@@ -49,7 +49,7 @@ public sealed class HudTests : PlayerTest
             thing.Position = eye.Position + eye.Forward * 4 + new Vector3(0, height, 0);
             Hud.ShowInteractionSign("Take", "default", thing);
             Pass(0.3f);
-            var (notice, sign) = (Hud.notices.background.Object, Hud.interactionPanel);
+            var (notice, sign) = (Hud.notices.background.Object, Hud.prompt.panel);
             Assert.True(MathF.Abs(notice.ToLocal(sign.Position).Y) > Hud.notices.background.Height / 2 + 60, $"At {height} m");
         }
     }
@@ -91,7 +91,7 @@ public sealed class HudTests : PlayerTest
             PassFrames(1);
             foreach (var (ground, edge) in new[] { (task.ground, SoftText.Edge), (Hud.notices.background, 0), (Hud.subtitles.words.ground, SoftText.Edge) })
             {
-                var beside = Vector3.Abs(ground.Object.ToLocal(Hud.interactionPanel.Position));
+                var beside = Vector3.Abs(ground.Object.ToLocal(Hud.prompt.panel.Position));
                 Assert.True(beside.X > ground.Width / 2 - edge + 30 || beside.Y > ground.Height / 2 - edge + 60, $"{ground.Object.Path} at {thing.Position}");
             }
         }
@@ -116,10 +116,10 @@ public sealed class HudTests : PlayerTest
             thing.Position = eye.Position + eye.Forward * 2 + eye.Right * (place % 20 - 10) * 0.5f + new Vector3(0, (place / 20 - 7) * 0.2f, 0);
             Hud.ShowInteractionSign("Take", "default", thing);
             PassFrames(1);
-            Assert.InRange(Hud.interactionPanel.LocalPosition.X, 40 - page.Width / 2, page.Width / 2 - 40);
+            Assert.InRange(Hud.prompt.panel.LocalPosition.X, 40 - page.Width / 2, page.Width / 2 - 40);
             foreach (var ground in new[] { Hud.healthGround, Hud.fuelGround })
             {
-                var beside = Vector3.Abs(ground.Object.ToLocal(Hud.interactionPanel.Position));
+                var beside = Vector3.Abs(ground.Object.ToLocal(Hud.prompt.panel.Position));
                 Assert.True(beside.X > ground.Width / 2 + 30 || beside.Y > ground.Height / 2 + 60, $"{ground.Object.Path} at {thing.Position}");
             }
         }
@@ -137,7 +137,7 @@ public sealed class HudTests : PlayerTest
         Hud.ShowInteractionSign("Take", "default", thing);
         PassFrames(2);
         var end = eye.WorldToScreen(thing.ToWorld(new(Wide / 2, 0, 0)));
-        var beside = Hud.interactionPanel.LocalPosition - Hud.interactionPanel.Parent!.ToLocal(Hud.m_inGameUICamera.ScreenToPage(new(end.X, end.Y)));
+        var beside = Hud.prompt.panel.LocalPosition - Hud.prompt.panel.Parent!.ToLocal(Hud.m_inGameUICamera.ScreenToPage(new(end.X, end.Y)));
         Assert.InRange(beside.X, 40, 80);
         Assert.Equal(0, beside.Y, 1f);
     }
@@ -153,7 +153,7 @@ public sealed class HudTests : PlayerTest
             thing.Position = eye.Position + eye.Forward * 3 + new Vector3(0, height, 0);
             Hud.ShowInteractionSign("Take", "default", thing);
             Pass(0.3f);
-            Assert.True(MathF.Abs(Hud.subtitlesObj!.ToLocal(Hud.interactionPanel.Position).Y) > 80, $"At {height} m");
+            Assert.True(MathF.Abs(Hud.subtitlesObj!.ToLocal(Hud.prompt.panel.Position).Y) > 80, $"At {height} m");
         }
     }
 
@@ -406,9 +406,9 @@ public sealed class HudTests : PlayerTest
         Hud.ShowInteractionSign("Take", "default", thing);
         Hud.StartTotalFadeOut(1, false);
         Pass(0.5f);
-        var panel = Hud.interactionPanel.Get<Panel>()!;
+        var panel = Hud.prompt.panel.Get<Panel>()!;
         Player.SetPause(true);
-        Assert.Equal((false, false, true), (panel.Enabled, Hud.fullFadesVisible, Hud.interactionPanel.Active));
+        Assert.Equal((false, false, true), (panel.Enabled, Hud.fullFadesVisible, Hud.prompt.panel.Active));
         Player.SetPause(false);
         Pass(0.1f);
         Player.SetPause(true);
@@ -416,7 +416,7 @@ public sealed class HudTests : PlayerTest
         Assert.True(Hud.IsInPauseMode);
         Player.SetPause(false);
         Pass(0.5f);
-        Assert.Equal((true, true, true), (panel.Enabled, Hud.fullFadesVisible, Hud.interactionPanel.Active));
+        Assert.Equal((true, true, true), (panel.Enabled, Hud.fullFadesVisible, Hud.prompt.panel.Active));
     }
 
     [Fact]
@@ -430,13 +430,13 @@ public sealed class HudTests : PlayerTest
         PassFrames(2);
         Hud.ShowInteractionSign("Push", "default", other);
         Pass(0.5f);
-        Assert.Equal((true, "Push"), (Hud.interactionPanel.Active, Hud.interactionLabel.Text));
+        Assert.Equal((true, "Push"), (Hud.prompt.panel.Active, Hud.prompt.label.Text));
         Assert.Same(other, Hud.m_interactionObjectToFollow);
-        Assert.True(Hud.interactionPanel.LocalPosition.Length() < 1);
+        Assert.True(Hud.prompt.panel.LocalPosition.Length() < 1);
 
         other.Position = eyes.Position - eyes.Forward * 2;
         Pass(0.3f);
-        Assert.Equal((false, false), (Hud.interactionPanel.Active, Hud.HasInteractionObjectHovered()));
+        Assert.Equal((false, false), (Hud.prompt.panel.Active, Hud.HasInteractionObjectHovered()));
     }
 
     [Fact]
@@ -464,11 +464,11 @@ public sealed class HudTests : PlayerTest
         Input.Press(Key.W);
         PassFrames(2);
         Input.Release(Key.W);
-        Assert.StartsWith("Keyboard_", Hud.interactionSprite.Name);
+        Assert.StartsWith("Keyboard_", Hud.prompt.key.Name);
         var gamepad = AttachGamepad();
         Input.Press(gamepad, GamepadControl.Action3);
         PassFrames(2);
-        Assert.StartsWith("360_", Hud.interactionSprite.Name);
+        Assert.StartsWith("360_", Hud.prompt.key.Name);
         Assert.StartsWith("360_", Hud.respawnKeyIcon.Name);
     }
 

@@ -285,7 +285,7 @@ internal sealed class Chapter3LatePlayer(World world, Robot robot) : ChapterPlay
         void AssertOffers(string what)
         {
             Assert.True(Controls.Hud.HasInteractionObjectHovered(), $"no prompt to {what}");
-            Assert.Equal(World.Texts.Get(what), Controls.Hud.interactionLabel.Text);
+            Assert.Equal(World.Texts.Get(what), Controls.Hud.prompt.label.Text);
         }
     }
 

@@ -15,7 +15,7 @@ public sealed partial class InGameUIManager
 
     private void RefreshGlyphs()
     {
-        RefreshInteractionSign();
+        prompt.RefreshKey();
         RefreshRespawnKeySprite();
         // Touch players press these two directly.
         var hub = InputActionsSingleton.Instance;

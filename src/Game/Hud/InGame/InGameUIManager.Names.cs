@@ -57,4 +57,19 @@ public sealed partial class InGameUIManager
     public void HideAllNotifications() => notices.Hide();
     public bool ShouldDisplayNotificationOverMainMenu(NotificationType _type) => notices.ShowsOverMenus(_type);
     public static int GetTotalGameRecs() => Recording.InWholeGame;
+
+    public SceneObject? m_interactionObjectToFollow => prompt.Thing;
+
+    public void ShowInteractionSign(string _localizedInteractionText, string _spriteName, SceneObject _concernedObject) =>
+        prompt.Show(_localizedInteractionText, _spriteName, _concernedObject);
+
+    public void HideInteractionSign(bool isInstant = false, bool hasSound = false, bool isDone = false) => prompt.Hide(isInstant, hasSound, isDone);
+    public void RefreshInteractionSign() => prompt.RefreshKey();
+
+    /// <summary>Hides the prompt if it belongs to that thing, which may also go together with the whole world.</summary>
+    public static void HideSignOf(SceneObject thing)
+    {
+        if (instance.Exists() && instance.prompt.Thing == thing)
+            instance.prompt.Hide(hasSound: true);
+    }
 }

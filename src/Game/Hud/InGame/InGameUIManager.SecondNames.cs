@@ -7,8 +7,9 @@ public sealed partial class InGameUIManager
     public bool IsHealthbarDisplayed() => healthBarDisplayed;
 
     // InteractionSign
-    public bool HasInteractionObjectHovered() => interactionPanel.Active && m_interactionObjectToFollow.Exists();
-    public SceneObject? GetCurrentInteractionObject() => m_interactionObjectToFollow;
+    public bool HasInteractionObjectHovered() => prompt.panel.Active && prompt.Thing.Exists();
+    public Vector3 GetInteractionSignOffset() => PromptPlace.OffsetOf(prompt.Thing);
+    public SceneObject? GetCurrentInteractionObject() => prompt.Thing;
 
     // KineBands
     public void ShowKineBands() => ShowKineBands(false);

@@ -26,7 +26,7 @@ public sealed partial class InGameUIManager
     private readonly Dictionary<Tutorials, TutorialController> m_tutorials = [];
 
     /// <summary>The visible cards, oldest first.</summary>
-    private readonly List<Tutorials> m_currentTutorials = [];
+    internal readonly List<Tutorials> m_currentTutorials = [];
 
     private List<Tutorials> Stacked => m_currentTutorials.FindAll(IsStacked);
 

@@ -26,6 +26,7 @@ public sealed partial class InGameUIManager : Component
     public readonly Subtitles subtitles;
     public readonly Speech speech;
     public readonly Notices notices;
+    public readonly Prompt prompt;
 
     /// <summary>Something in a place where all is white, once the player is there. As long as it exists, words are dark.</summary>
     public SceneObject? whitePlace;
@@ -43,6 +44,7 @@ public sealed partial class InGameUIManager : Component
         subtitles = new Subtitles(this);
         speech = new Speech(this);
         notices = new Notices(this);
+        prompt = new Prompt(this);
     }
 
     public static InGameUIManager Instance =>
@@ -87,7 +89,7 @@ public sealed partial class InGameUIManager : Component
     /// <summary>In the late frame, when everything in the world has its final position.</summary>
     protected override void OnLateFrame()
     {
-        PlaceInteractionSign();
+        prompt.Follow();
         taskMarkers.Step();
         PlacePointers();
         StepCrosshair();
@@ -154,7 +156,7 @@ public sealed partial class InGameUIManager : Component
         HideIntroText();
         HideContainmentWarning();
         HideRespawnHint();
-        HideInteractionSign(isInstant: true);
+        prompt.Hide(atOnce: true);
         InitJumpHelp();
         ShowMobileControls(false);
         m_pauseButton.SetActive(false);

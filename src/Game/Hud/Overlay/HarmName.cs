@@ -118,7 +118,7 @@ internal sealed class HarmName
             HarmSide.Right => (0, TextAlignment.Right),
             HarmSide.Above => (AboveCrosshair, TextAlignment.Centre),
             // The sign of a key stays at its thing.
-            _ => (InGameUIManager.Instance.IsSignAt(BelowCrosshair) ? AboveCrosshair : BelowCrosshair, TextAlignment.Centre),
+            _ => (InGameUIManager.Instance.prompt.IsAt(BelowCrosshair) ? AboveCrosshair : BelowCrosshair, TextAlignment.Centre),
         };
         var margin = Theme.Margin * unit;
         var area = new Rect(margin, draw.Height / 2 - (height + Size) * unit, draw.Width - 2 * margin, 2 * Size * unit);
