@@ -18,13 +18,13 @@ public sealed class Chapter5TunnelTests : Chapter5Test
         PassUntil(() => robot.Player.respawn.HasWoken, 10);
         robot.Pass(3);
         Assert.True(World.Find("LevelDesign/Loop/Machine")?.ActiveInHierarchy);
-        InGameUIManager.Instance.AnnounceAchievement("firstDeath");
+        InGameUIManager.Instance.achievementCard.Announce("firstDeath");
         // He has the box, and can look around as long as he does not run.
         robot.Pass(15);
         Assert.True(robot.Player.belongings.HasPandoraBox);
         Assert.False(robot.Player.control.IsHeldBy(HeldBy.Darkness));
         // That is told when he has time to read.
-        Assert.Contains("firstDeath", InGameUIManager.Instance.WaitingAchievements);
+        Assert.Contains("firstDeath", InGameUIManager.Instance.achievementCard.Waiting);
         player.RunHome();
         AssertBeginsAnew();
 

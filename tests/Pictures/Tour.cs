@@ -136,10 +136,10 @@ internal sealed class Tour(World world, Action<string> take)
                 Menu.m_loadingPage.Name(number);
                 Menu.m_loadingPage.ShowLoadingBar();
                 // As much as a chapter's end may bring.
-                Array.ForEach(["chapter4Complete", "whiteDoor", "chapter4Perfect", "gift", "perfectWorld"], InGameUIManager.Instance.AnnounceAchievement);
+                Array.ForEach(["chapter4Complete", "whiteDoor", "chapter4Perfect", "gift", "perfectWorld"], InGameUIManager.Instance.achievementCard.Announce);
             }, () =>
             {
-                InGameUIManager.Instance.ForgetAchievements(5);
+                InGameUIManager.Instance.achievementCard.Forget(5);
                 Menu.m_loadingPage.Hide(atOnce: true);
             });
         }

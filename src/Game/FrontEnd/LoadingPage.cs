@@ -98,7 +98,7 @@ public sealed class LoadingPage : Component
         World.Stage.SceneAwaited = null;
         Raise(GameTitle.PageOrder);
         if (told.Count > 0 && IsRead)
-            InGameUIManager.Instance.ForgetAchievements(told.Count);
+            InGameUIManager.Instance.achievementCard.Forget(told.Count);
         told = default;
         achieved.Text = "";
     }
@@ -113,13 +113,13 @@ public sealed class LoadingPage : Component
     /// <summary>What the last chapter's end brought belongs to it, and would disturb the next one's beginning.</summary>
     private void TellAchieved()
     {
-        string[] waiting = [.. InGameUIManager.Instance.WaitingAchievements];
+        string[] waiting = [.. InGameUIManager.Instance.achievementCard.Waiting];
         if (waiting.Length == told.Count)
             return;
         // One line for each, with what it is for: titles alone would read like one text.
         var lines = waiting.Select(id =>
             $"[{Reached}]/Star\\ [-]{Utils.GetLoc("Achievement_" + id)}   [{faint}]{Utils.GetLoc($"Achievement_{id}_Text")}[-]");
-        achieved.Text = string.Join('\n', lines.Prepend($"[{faint}]{InGameUIManager.AchievementHeading(waiting.Length)}[-]"));
+        achieved.Text = string.Join('\n', lines.Prepend($"[{faint}]{AchievementCard.Heading(waiting.Length)}[-]"));
         // In the middle as a whole.
         achieved.Object.LocalPosition = achieved.Object.LocalPosition with { X = (achieved.Width - achieved.TextSize.X) / 2 };
         told = (waiting.Length, Time.RealNow);

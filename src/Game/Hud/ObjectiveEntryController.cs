@@ -36,7 +36,7 @@ public sealed class ObjectiveEntryController : Component
     private bool IsFinished => accomplished || cancelled;
 
     /// <summary>Whoever reads of an achievement reads this afterwards.</summary>
-    private bool IsOvershadowed => !IsFinished && InGameUIManager.Instance.achievementCard.Active;
+    private bool IsOvershadowed => !IsFinished && InGameUIManager.Instance.achievementCard.IsShown;
 
     /// <summary>It has stood there for long enough to be known.</summary>
     public bool IsRead => currentlyDisplayed && shownFor >= ReadAfter;

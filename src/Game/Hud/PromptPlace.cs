@@ -173,7 +173,7 @@ internal sealed class PromptPlace(InGameUIManager hud)
     {
         // In this order: each may push it onto the next.
         var hasMoved = KeepOff(hud.healthGround, -AirOverBars) | KeepOff(hud.fuelGround, -AirOverBars)
-            | KeepOff(hud.notices.background) | KeepOff(hud.scoreBGSprite) | KeepOff(hud.achievementCard.Get<Sprite>())
+            | KeepOff(hud.notices.background) | KeepOff(hud.scoreBGSprite) | KeepOff(hud.achievementCard.card.Get<Sprite>())
             | KeepOff(hud.subtitles.words.ground, SoftText.Edge) | KeepOff(hud.subtitles.lesson.ground, SoftText.Edge) | KeepOff(hud.tasks.PlaceLine?.ground, SoftText.Edge);
         foreach (var line in hud.tasks.Lines)
             hasMoved |= KeepOff(line.ground, SoftText.Edge);

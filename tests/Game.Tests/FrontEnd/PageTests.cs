@@ -28,14 +28,14 @@ public sealed class PageTests : MenuTest
     {
         EnterMenu();
         FrontEnd.Announce(GameScene.Level4);
-        InGameUIManager.Instance.AnnounceAchievement("gift");
+        InGameUIManager.Instance.achievementCard.Announce("gift");
         Pass(1);
         var told = FrontEnd.m_loadingPage.Object.FindChild("Achieved")!.Get<Label>()!;
         Assert.Matches($"{Utils.GetLoc("Achievement_gift")}.*{Utils.GetLoc("Achievement_gift_Text")}", told.Text);
-        Assert.False(InGameUIManager.Instance.achievementCard.Active);
+        Assert.False(InGameUIManager.Instance.achievementCard.IsShown);
         FrontEnd.m_loadingPage.Hide(atOnce: true);
         Pass(1);
-        Assert.Equal(("", true), (told.Text, InGameUIManager.Instance.achievementCard.Active));
+        Assert.Equal(("", true), (told.Text, InGameUIManager.Instance.achievementCard.IsShown));
     }
 
     /// <summary>However fast the next level loads.</summary>
@@ -43,15 +43,15 @@ public sealed class PageTests : MenuTest
     public void WhatWasToldWhileLoadingDoesNotComeAgain()
     {
         EnterMenu();
-        InGameUIManager.Instance.AnnounceAchievement("gift");
+        InGameUIManager.Instance.achievementCard.Announce("gift");
         FrontEnd.AsynchronousLoad((int)GameScene.Level4);
         var page = FrontEnd.m_loadingPage;
         PassUntil(() => page.IsLeaving, 10);
         Assert.True(page.IsRead);
         // Too late for the page.
-        InGameUIManager.Instance.AnnounceAchievement("jetpack");
+        InGameUIManager.Instance.achievementCard.Announce("jetpack");
         PassUntil(() => !page.IsShowing, 5);
-        Assert.Equal(["jetpack"], InGameUIManager.Instance.WaitingAchievements);
+        Assert.Equal(["jetpack"], InGameUIManager.Instance.achievementCard.Waiting);
     }
 
     [Fact]

@@ -127,10 +127,10 @@ public sealed class PlaceTaskTests : LevelTest
     {
         Enter(3);
         Pass(6);
-        Controls.Hud.HoldAchievements(0);
-        Controls.Hud.AnnounceAchievement("gift");
+        Controls.Hud.achievementCard.Hold(0);
+        Controls.Hud.achievementCard.Announce("gift");
         Pass(6);
-        Assert.Equal((false, "Leave"), (Controls.Hud.achievementCard.Active, Task));
+        Assert.Equal((false, "Leave"), (Controls.Hud.achievementCard.IsShown, Task));
         Pass(5);
         Assert.Equal("", Task);
     }

@@ -166,11 +166,11 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         Assert.Null(World.Find("LevelDesign"));
         // What he has achieved is told when the film is over.
         var hud = Controls.Hud;
-        hud.AnnounceAchievement("gift");
+        hud.achievementCard.Announce("gift");
         var wasDark = false;
         WaitFor(() =>
         {
-            Assert.False(hud.achievementCard.Active);
+            Assert.False(hud.achievementCard.IsShown);
             // Once it is dark at the end, no picture shows again.
             wasDark |= World.Find("Film") != null && ScreenFade.IsComplete;
             Assert.True(!wasDark || ScreenFade.IsComplete || hud.IsDark);
@@ -178,10 +178,10 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         }, 65);
         for (var waited = 0f; waited < 7; waited += 0.1f)
         {
-            Assert.False(hud.healthObject.Active || hud.achievementCard.Active);
+            Assert.False(hud.healthObject.Active || hud.achievementCard.IsShown);
             Robot.Pass(0.1f);
         }
-        WaitFor(() => hud.achievementCard.Active, 6);
+        WaitFor(() => hud.achievementCard.IsShown, 6);
         Assert.False(World.HasQuit);
         Assert.True(World.First<MainPage>()!.m_newGameButton.ActiveInHierarchy && World.First<ChaptersPage>(includeInactive: true)!.IsOffered);
         Assert.Equal(MenuController.SavedLevel(SoundLevels.Music), World.Sound.Levels[SoundLevels.Music]);

@@ -92,7 +92,7 @@ public abstract class EventTest : GameTest
     private string[] ShownByHud()
     {
         var hud = InGameUIManager.Instance;
-        return [.. World.All<Widget>().Where(one => one.Object.Root == hud.Object.Root && !one.Object.IsWithin(hud.achievementCard) && one is { Enabled: true, Alpha: > 0 }).Select(one => one.Object.Path)];
+        return [.. World.All<Widget>().Where(one => one.Object.Root == hud.Object.Root && !one.Object.IsWithin(hud.achievementCard.card) && one is { Enabled: true, Alpha: > 0 }).Select(one => one.Object.Path)];
     }
 
     private OrderedDictionary<string, string> ReadSave()

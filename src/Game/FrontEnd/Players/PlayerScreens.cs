@@ -32,5 +32,5 @@ public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
         MenuController.GetInstance()!.questions.Ask(new Question("LostPlace_Title", Utils.GetLoc("DamagedPlayer", files)) { Buttons = [ButtonController.Type.OK] });
     }
 
-    public void Announce(string achievement) => InGameUIManager.Instance.AnnounceAchievement(achievement);
+    public void Announce(string achievement) => InGameUIManager.Instance.achievementCard.Announce(achievement);
 }

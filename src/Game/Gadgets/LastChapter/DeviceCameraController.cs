@@ -79,7 +79,7 @@ public sealed class DeviceCameraController : Component
 
     private void ReturnToMenu()
     {
-        Controls.Hud.HoldAchievements(BeforeNotices);
+        Controls.Hud.achievementCard.Hold(BeforeNotices);
         StoryEnd.ReturnToMenu(World);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class InGameUIManager
         // Its key does not work in the menu.
         HideRespawnHint();
         // It would cover the menu's questions.
-        achievementCard.Disappear(0);
+        achievementCard.card.Disappear(0);
         EnterPauseMode(true);
         if (PlayerHealth.Instance is not { Lives: false })
             return;

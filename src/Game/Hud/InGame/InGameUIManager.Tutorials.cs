@@ -73,7 +73,7 @@ public sealed partial class InGameUIManager
         {
             var shown = Stacked.ConvertAll(GetTutorial);
             var (left, top) = (shown.Min(card => -card.Width), shown.Max(card => card.Object.LocalPosition.Y + card.Height / 2));
-            foreach (var notice in (ReadOnlySpan<Widget>)[achievementCard.Get<Sprite>()!, notices.background, timerObj.Get<Area>()!])
+            foreach (var notice in (ReadOnlySpan<Widget>)[achievementCard.card.Get<Sprite>()!, notices.background, timerObj.Get<Area>()!])
             {
                 var at = cards.Parent!.ToLocal(notice.Object.Position);
                 if (notice.Object.ActiveInHierarchy && at.X + notice.Width / 2 > left)

@@ -27,6 +27,7 @@ public sealed partial class InGameUIManager : Component
     public readonly Speech speech;
     public readonly Notices notices;
     public readonly Prompt prompt;
+    public readonly AchievementCard achievementCard;
 
     /// <summary>Something in a place where all is white, once the player is there. As long as it exists, words are dark.</summary>
     public SceneObject? whitePlace;
@@ -45,6 +46,7 @@ public sealed partial class InGameUIManager : Component
         speech = new Speech(this);
         notices = new Notices(this);
         prompt = new Prompt(this);
+        achievementCard = new AchievementCard(this);
     }
 
     public static InGameUIManager Instance =>
@@ -83,7 +85,7 @@ public sealed partial class InGameUIManager : Component
         StepDeveloperKeys();
         StepBars();
         speech.Step();
-        StepAchievements();
+        achievementCard.Step();
     }
 
     /// <summary>In the late frame, when everything in the world has its final position.</summary>

@@ -39,7 +39,7 @@ public static partial class HudTemplate
         (label.FontSize, label.Overflow) = (Theme.SmallSize, TextOverflow.Shrink);
         FitAchievementCard(card, label, isCornerFree: false);
         card.SetActive(false);
-        (manager.achievementCard, manager.achievementLabel) = (card, label);
+        (manager.achievementCard.card, manager.achievementCard.label) = (card, label);
     }
 
     /// <summary>

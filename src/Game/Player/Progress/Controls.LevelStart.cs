@@ -94,7 +94,7 @@ public sealed partial class Controls
             Hud.UpdateLBDisplayFromMenu();
         buttons.FindPause();
         Hud.Init();
-        Hud.HoldAchievements(Respawn.ComesFromDeath ? QuietWaking : !IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint) ? QuietOpening : 0);
+        Hud.achievementCard.Hold(Respawn.ComesFromDeath ? QuietWaking : !IsInMenuScene && Level.IsFirstRoom(Journey.Checkpoint) ? QuietOpening : 0);
         ScreenFade.ClearForLevel();
         if (Journey.Level.Start.HasFlag(Loadout.SoulEffects) && !Journey.Loadout.HasFlag(Loadout.SoulEffects))
             SoulEffects.ReturnTouchHelp();

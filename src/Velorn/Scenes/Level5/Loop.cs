@@ -45,7 +45,7 @@ internal sealed class Loop
         // On the run, red edges tell of the gaps, which one sees through the box.
         Box.IsPaleIfWrong(true);
         AtTheCell.onEnter.Listen(() => Box.IsPaleIfWrong(false));
-        AtTheCell.onEnter.Listen(() => InGameUIManager.Instance.HoldAchievements(0));
+        AtTheCell.onEnter.Listen(() => InGameUIManager.Instance.achievementCard.Hold(0));
 
         // The glare of the sun outside would be seen through the corridor, whose walls are new.
         var glare = cell.GetInChildren<LensFlare>(includeInactive: true)!;
@@ -74,7 +74,7 @@ internal sealed class Loop
         var run = way.CheckpointOnce(change.onTransformed, "LoopEnding_Run", new(1, 0, -2.4f), new(Museum.Length - 1, 2.4f, 2.4f), 90);
         // Nobody reads while he runs.
         foreach (var begins in (ReadOnlySpan<EventList>)[change.onTransformed, run.onSpawn])
-            begins.Listen(() => InGameUIManager.Instance.HoldAchievements(float.PositiveInfinity));
+            begins.Listen(() => InGameUIManager.Instance.achievementCard.Hold(float.PositiveInfinity));
         // Whoever dies begins again where his run began.
         run.onSave.ToPlayer(player => GameProgress.RunStart.Value = way.ToLocal(player.Object.Position));
         var begin = Math.Clamp(GameProgress.RunStart.Value is { X: > 0 } kept ? kept.X : UsualStart, Entrance, Museum.Length - 6);
