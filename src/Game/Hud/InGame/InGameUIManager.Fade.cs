@@ -47,7 +47,7 @@ public sealed partial class InGameUIManager
     }
 
     /// <summary>Shows or hides the player's own fade.</summary>
-    public void SetWidgetFadesVisible(bool visible) => Object.FindChild("Camera/Panel/Black")?.Get<Panel>()?.Enabled = visible;
+    public void SetWidgetFadesVisible(bool visible) => ScreenFade.SetVisible(visible);
 
     private void StartFade(float target, float speed, bool ignoresTimeScale)
     {

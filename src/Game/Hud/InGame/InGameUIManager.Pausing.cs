@@ -68,7 +68,7 @@ public sealed partial class InGameUIManager
         fullFadesVisible = !_newState;
         SetWidgetFadesVisible(!_newState);
         GUIController.Instance?.fadesVisible = !_newState;
-        Object.FindChild("Camera/Panel/SoulEffects")?.Get<Panel>()?.Enabled = !_newState;
+        SoulEffects.SetVisible(!_newState);
         if (!_newState)
             UpdateScreenshotMode();
     }

@@ -7,6 +7,9 @@ public sealed partial class InGameUIManager
     public Sprite respawnKeyIcon = null!;
     public Label respawnHintLabel = null!;
 
+    /// <summary>What an event's round brought.</summary>
+    public Label roundLabel = null!;
+
     public void ShowRespawnHint()
     {
         CancelCalls(nameof(ShowRespawnHint));

@@ -8,8 +8,7 @@ public sealed partial class InGameUIManager
     public Sprite scoreBGSprite = null!;
     public SceneObject eventWinPage = null!;
 
-    /// <summary>What the round brought, after a death and on the page of a won one.</summary>
-    public Label roundLabel = null!;
+    /// <summary>What the round brought.</summary>
     public Label wonRoundLabel = null!;
 
     /// <summary>Below the score: the wave, and the result to beat.</summary>

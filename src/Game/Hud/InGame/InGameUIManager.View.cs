@@ -39,5 +39,5 @@ public sealed partial class InGameUIManager
             && !player.control.IsWatching && player.health.IsAlive);
     }
 
-    public void DeleteSoulEffectsObject() => Object.FindChild("Camera/Panel/SoulEffects")?.DestroyNow();
+    public void DeleteSoulEffectsObject() => SoulEffects.RemoveOverlay();
 }

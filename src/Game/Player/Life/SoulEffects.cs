@@ -129,6 +129,10 @@ internal sealed class SoulEffects(Controls player)
         overlay.SetActive(true);
     }
 
+    public static void SetVisible(bool state) => Overlay?.Get<Panel>()?.Enabled = state;
+
+    public static void RemoveOverlay() => Overlay?.DestroyNow();
+
     /// <summary>Ends the state with a fade.</summary>
     public IEnumerator<Wait> End()
     {

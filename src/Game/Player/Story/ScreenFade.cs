@@ -78,6 +78,9 @@ public sealed class ScreenFade : Component
             Clear();
     }
 
+    /// <summary>It goes on out of sight, so that it doesn't cover the menu.</summary>
+    internal static void SetVisible(bool state) => Cover?.Get<Panel>()?.Enabled = state;
+
     internal void Finish() => isUnderWay = false;
 
     private static ScreenFade AddCover(SceneObject panel) => panel.World.Build(() =>
