@@ -1,13 +1,12 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>What others ask of the HUD, and an object beside it does.</summary>
+/// <summary>What others ask of the HUD, and one of its objects does.</summary>
 public sealed partial class InGameUIManager
 {
     /// <summary>The text key of what Tab shows: what the player was told to do last, or else the task of the place. Empty for none.</summary>
     public string CurrentTask => tasks.Current ?? placeTask.Key;
 
     public bool HasActiveObjective(string key) => tasks.IsActive(key);
-    public bool HasAtLeastOneObjectiveVisible() => tasks.IsAnyVisible;
 
     public void DisplayObjective(string objectiveKey, bool accomplished, bool accomplishAllPrevious, string keyToAccomplish,
         float newObjectiveDurationOverride, bool cancelAllPrevious, string keyToCancel) =>
@@ -17,25 +16,19 @@ public sealed partial class InGameUIManager
     public void CancelObjectiveEntry(string key, float delay, bool showToPlayer) => tasks.Cancel(key, delay);
     public void ShowAllObjectiveEntries(float delay, float duration) => tasks.ShowAll(delay, duration);
     public void ForceHideObjective(bool instant) => tasks.Hide(instant);
-    public void UpdateObjectivesLanguage() => tasks.RefreshTexts();
     public void CreateMarkerFor(ObjectiveController objective, ObjectiveMarkerObject place) => taskMarkers.Add(objective, place);
     public void RemoveMarkerFor(ObjectiveController objective) => taskMarkers.Remove(objective);
-    public void DestroyAllObjectiveMarkers() => taskMarkers.RemoveAll();
 
     public AudioSource dialogController => speech.voice;
-    public IReadOnlyList<string> dialogsQueue => speech.Queue;
     public bool lastInGameDialogWasPlaying { get => speech.WasInterrupted; set => speech.WasInterrupted = value; }
 
     public void PlayDialog(string[] clipNames, float delay = 0, bool canRepeat = false, bool interrupt = false, bool isReplay = false,
         bool useHardSubs = false, List<string>? hardSubs = null) => speech.Say(clipNames, delay, canRepeat, interrupt, isReplay);
 
     public void CancelPlayRequestForDialogs(string[] dialogsToCancel) => speech.Cancel(dialogsToCancel);
-    public void StopPlayingCurrentDialog() => speech.StopLine();
     public void PauseDialog(bool state) => speech.Pause(state);
-    public void StopReplayMode(float delay) => speech.EndReplayIn(delay);
     public void CancelStopReplayMode() => speech.KeepReplay();
     public void InterruptRecording() => speech.InterruptReplay();
-    public void SaveInGameDialogsList() => speech.SetAside();
     public void RestoreInGameDialogsList() => speech.TakeUpAgain();
 
     /// <summary>She speaks, or what she said can still be read.</summary>
@@ -45,7 +38,6 @@ public sealed partial class InGameUIManager
     public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool _useHardSubs) => subtitles.Show(key, duration, ignoreTimeScale);
     public void RemoveSubtitle(bool _forceInstant) => subtitles.Hide(_forceInstant);
     public void HideSubtitles(bool instant) => subtitles.Hide(instant);
-    public void UpdateSubtitleLanguage() => subtitles.RefreshText();
     public void ApplySubtitleSize() => subtitles.ApplySize();
 
     public NotificationType m_currentNotification => notices.Current;
@@ -55,8 +47,6 @@ public sealed partial class InGameUIManager
 
     public void CancelNotifications() => notices.Cancel();
     public void HideAllNotifications() => notices.Hide();
-    public bool ShouldDisplayNotificationOverMainMenu(NotificationType _type) => notices.ShowsOverMenus(_type);
-    public static int GetTotalGameRecs() => Recording.InWholeGame;
 
     public SceneObject? m_interactionObjectToFollow => prompt.Thing;
 
@@ -64,7 +54,6 @@ public sealed partial class InGameUIManager
         prompt.Show(_localizedInteractionText, _spriteName, _concernedObject);
 
     public void HideInteractionSign(bool isInstant = false, bool hasSound = false, bool isDone = false) => prompt.Hide(isInstant, hasSound, isDone);
-    public void RefreshInteractionSign() => prompt.RefreshKey();
 
     /// <summary>Hides the prompt if it belongs to that thing, which may also go together with the whole world.</summary>
     public static void HideSignOf(SceneObject thing)

@@ -1,8 +1,9 @@
 namespace Velorn.Game.Hud;
 
 /// <summary>
-/// The HUD: one object for the whole run, created on first use. Each element has its own file here for its behaviour,
-/// and one of <see cref="HudTemplate"/> for its look.
+/// The HUD: one object for the whole run, created on first use. It shows. What is to do, what is said and what is news is decided by
+/// the objects named below, each in a file of its own: whoever wonders why something comes, stays or goes begins there. Beside this
+/// file is what is only switched on and off, and each part of <see cref="HudTemplate"/> builds a look.
 /// </summary>
 public sealed partial class InGameUIManager : Component
 {
@@ -19,14 +20,18 @@ public sealed partial class InGameUIManager : Component
     public AudioSource m_uiAudioSource = null!;
     public AudioSource m_uiAudioSource2 = null!;
 
-    // What is decided beside it.
+    // What is to do.
     public readonly TaskList tasks;
     public readonly TaskMarkers taskMarkers;
     public readonly PlaceTask placeTask;
-    public readonly Subtitles subtitles;
-    public readonly Speech speech;
-    public readonly Notices notices;
     public readonly Prompt prompt;
+
+    // What is said.
+    public readonly Speech speech;
+    public readonly Subtitles subtitles;
+
+    // What is news.
+    public readonly Notices notices;
     public readonly AchievementCard achievementCard;
 
     /// <summary>Something in a place where all is white, once the player is there. As long as it exists, words are dark.</summary>
@@ -42,10 +47,10 @@ public sealed partial class InGameUIManager : Component
         tasks = new TaskList(this);
         taskMarkers = new TaskMarkers(this);
         placeTask = new PlaceTask(this);
-        subtitles = new Subtitles(this);
-        speech = new Speech(this);
-        notices = new Notices(this);
         prompt = new Prompt(this);
+        speech = new Speech(this);
+        subtitles = new Subtitles(this);
+        notices = new Notices(this);
         achievementCard = new AchievementCard(this);
     }
 
