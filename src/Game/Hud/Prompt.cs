@@ -77,6 +77,28 @@ public sealed class Prompt(InGameUIManager hud)
         ? InputActionsSingleton.Instance.SpriteOf(InputActionsSingleton.Instance.playerActions.Interact)
         : keyName;
 
+    /// <summary>Called after the language was changed.</summary>
+    internal void RefreshText()
+    {
+        if (!Thing.Exists())
+            return;
+        if (Thing.Get<InterrupteurController>() is { } lever)
+        {
+            lever.UpdateStrings();
+            label.Text = lever.localizedInteractionString;
+        }
+        else if (Thing.Get<BlocScript>() is { } cube)
+        {
+            cube.ChangeIconString();
+            label.Text = cube.localizedInteractionString;
+        }
+        else
+        {
+            // A slot for what he holds: it is offered anew in the next frame.
+            Hide(atOnce: true);
+        }
+    }
+
     /// <summary>Whether it takes the room for a line of text in the screen's middle.</summary>
     /// <param name="height">In units, from the middle.</param>
     internal bool IsAt(float height) => isShown

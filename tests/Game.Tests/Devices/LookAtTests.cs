@@ -37,6 +37,28 @@ public sealed class LookAtTests : PlayerTest
         Assert.True(lever.activated);
     }
 
+    /// <summary>Whoever changes the language in a pause still looks at the same thing afterwards.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ThePromptFollowsTheLanguage(bool isCube)
+    {
+        if (isCube)
+            Cube("Cube", 2, 0);
+        else
+            Put();
+        Pass(0.5f);
+        var label = InGameUIManager.Instance.prompt.label;
+        var text = label.Text;
+        for (var change = 0; change < 2; change++)
+        {
+            Player.SetPause(true);
+            label.Text = "In the language before";
+            World.Texts.Choose(change == 0 ? "Italian" : "English");
+            Player.SetPause(false);
+            Pass(0.5f);
+            Assert.Equal((text, true), (label.Text, InGameUIManager.Instance.HasInteractionObjectHovered()));
+        }
+    }
+
     /// <summary>Before the switch has rested, and after the view has just left it.</summary>
     [Fact]
     public void APressWhileThePromptFadesCounts()
