@@ -262,6 +262,26 @@ public sealed class DialogTests : PlayerTest
         Assert.Equal("Long A", SpokenUntilSilence());
     }
 
+    /// <summary>Whoever hears one and then leaves the level takes nothing of what was being said there along.</summary>
+    [Fact]
+    public void WhatARecordingInterruptsStaysInItsLevel()
+    {
+        var entry = new SceneObject("Entry").Add<DialogSelectorController>(made => (made.clips, made.m_unlocked) = (["C"], true));
+        Player.PlayDialog(["Long", "A"], 0, true, false);
+        Pass(1);
+        Player.SetPause(true);
+        entry.OnClick();
+        PassFrames(3);
+        Hud.PrepareForQuickLoad();
+        Player.SetPause(false);
+        Player.PlayDialog(["B"], 0, true, false);
+        PassFrames(3);
+        Player.SetPause(true);
+        PassFrames(3);
+        Player.SetPause(false);
+        Assert.Equal("B", SpokenUntilSilence());
+    }
+
     [Fact]
     public void WordsOfASkippedCinematicStayUnsaid()
     {
