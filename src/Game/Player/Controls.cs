@@ -139,7 +139,7 @@ public sealed partial class Controls : Component
         if (World.Display.IsFocused || Utils.isConsolePlatform || Utils.isMobilePlatform)
             PlayTimes.Current.Count(Time.Delta, Journey);
         jetpack.BeginFrame();
-        firstLesson.CountLook(view.Turned);
+        firstLesson.CountLook();
         developerMode.HandleSwitch();
         if (health.Lives)
         {

@@ -42,7 +42,7 @@ internal sealed class FirstLesson(Controls player)
         }
     }
 
-    public void CountLook(Vector2 turned)
+    public void CountLook()
     {
         if (player.control.MayAct)
             turnedBefore += MathF.Abs(MathF.IEEERemainder(player.view.Yaw - lastYaw, 360));
@@ -50,7 +50,7 @@ internal sealed class FirstLesson(Controls player)
         if (!Controls.SkipsLessons && !IsOn)
             return;
         var look = Controls.Actions.Look.Value;
-        looked += (3 * MathF.Abs(look.X) + MathF.Abs(look.Y)) * player.World.Time.Delta * 60 + turned.X + turned.Y;
+        looked += (3 * MathF.Abs(look.X) + MathF.Abs(look.Y)) * player.World.Time.Delta * 60;
     }
 
     public void Check()
