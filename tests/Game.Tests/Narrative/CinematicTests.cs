@@ -179,6 +179,24 @@ public sealed class CinematicTests : PlayerTest
         Assert.Equal(2, counter.Calls);
     }
 
+    /// <summary>In its flight, in its midst, and when it is long over.</summary>
+    [Theory, InlineData(0.2f), InlineData(1.5f), InlineData(4)]
+    public void ASwitchCanBreakOffTheOneThatItStarted(float after)
+    {
+        var lever = new SceneObject("Lever").Add<InterrupteurController>(made => made.objectsToActivate = [shot.Object]);
+        for (var time = 1; time <= 2; time++)
+        {
+            lever.FingerHit();
+            Pass(after);
+            var ended = ends;
+            lever.ResetCamera();
+            AssertPlayerIsFree();
+            Pass(3);
+            AssertPlayerIsFree();
+            Assert.Equal(ended, ends);
+        }
+    }
+
     [Fact]
     public void ASeenOneOnlyRepeatsItsEffects()
     {

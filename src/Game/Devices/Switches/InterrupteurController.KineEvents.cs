@@ -1,8 +1,21 @@
 namespace Velorn.Game.Devices;
 
-/// <summary>Timed activations for cinematics.</summary>
+/// <summary>The cinematic that a switch starts, and timed activations for all of them.</summary>
 public sealed partial class InterrupteurController
 {
+    /// <summary>The one that it started last.</summary>
+    internal KineScript? kineToActivate;
+
+    /// <summary>Switches it off, and gives the view back to the player.</summary>
+    public void ResetCamera()
+    {
+        Log.Info("Ingame");
+        if (kineToActivate is { playing: true } film && film.Exists())
+            film.BreakOff();
+        else
+            Cinematics.Instance?.End();
+    }
+
     /// <summary>Activates an object after that time and reports it to the cinematic, or cancels that.</summary>
     public static void AskForKineEvent(KineScript _kineScript, int index, SceneObject? eventAsked, float time, bool cancel,
         bool _ignoreDialogs)

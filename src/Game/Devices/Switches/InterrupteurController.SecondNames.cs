@@ -3,18 +3,6 @@ namespace Velorn.Game.Devices;
 /// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class InterrupteurController
 {
-    /// <summary>The cinematic that it started last.</summary>
-    internal KineScript? kineToActivate;
-
-    /// <summary>Returns the view to the player after a cinematic of this switch.</summary>
-    public void ResetCamera()
-    {
-        Log.Info("Ingame");
-        if (kineToActivate.Exists())
-            kineToActivate.Object.SetActive(false);
-        Cinematics.Instance?.End();
-    }
-
     public Label? resetInGameInputWidgetLabel;
 
     public void RefreshKeypadLocalization()

@@ -150,6 +150,16 @@ public sealed partial class KineScript
         onFinishedPlaying.Fire();
     }
 
+    /// <summary>Ends it where it is: nothing more of it is seen or happens.</summary>
+    public void BreakOff()
+    {
+        CancelCalls(EndCall);
+        CancelCalls(nameof(AskForFadeOut));
+        playing = false;
+        if (Controls.Instance is { } player)
+            ReturnToPlayer(player);
+    }
+
     private void ReturnToPlayer(Controls player)
     {
         CancelCalls(nameof(AccelerateCurrentKine));

@@ -87,7 +87,11 @@ public sealed partial class KineScript : Device
 
     public override void Activate() => Play();
 
-    public override void DriveBySwitch(InterrupteurController by, bool on) => Play();
+    public override void DriveBySwitch(InterrupteurController by, bool on)
+    {
+        by.kineToActivate = this;
+        Play();
+    }
 
     /// <summary>Plays it as soon as no other cinematic is running.</summary>
     public void Play()
