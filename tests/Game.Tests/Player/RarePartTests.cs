@@ -60,6 +60,22 @@ public sealed class RarePartTests : PlayerTest
         Assert.Equal(["enter", "exit"], heard.Calls);
     }
 
+    /// <summary>As long as the game goes on, and not in a pause, where other buttons are to be reached.</summary>
+    [Fact]
+    public void ASliderOverTheGameTakesTheKeysBack()
+    {
+        DeviceInUse.IsKeyboardOrController = true;
+        var (slider, other) = (new SceneObject("Slider"), new SceneObject("Other"));
+        slider.Add<ControlSlider>();
+        foreach (var isPaused in (bool[])[false, true, false])
+        {
+            Player.control.IsPaused = isPaused;
+            World.Interface.Selected = other;
+            PassFrames(2);
+            Assert.Equal(isPaused ? other : slider, World.Interface.Selected);
+        }
+    }
+
     private sealed class Ear : Component
     {
         public readonly List<string> Calls = [];
