@@ -76,46 +76,6 @@ public sealed partial class Controls
     public static int m_currentSafeLandingLevel => Upgrades.LevelOf(Upgrade.SafeLanding);
     public static int m_currentScannerLevel => Upgrades.LevelOf(Upgrade.Scanner);
 
-    public static void CheckSavedUpgradeLevels()
-    {
-        if (endlessMode)
-            return;
-        Upgrades.Load();
-        RefreshUpgradeVariables();
-    }
-
-    /// <summary>Sets the player's values from the upgrade levels.</summary>
-    public static void RefreshUpgradeVariables()
-    {
-        var clip = (int)Upgrades.Choose(Upgrade.TaserClip, 6, 8, 10);
-        if (Instance is { } player)
-            player.TakeUpgrades(clip);
-        GameProgress.MostAmmo.Value = clip;
-        if (m_hasInfraredFlashlightSkill)
-            EnableInfraredFlashlight();
-        else
-            DisableInfraredFlashlight();
-    }
-
-    private void TakeUpgrades(int clip)
-    {
-        health.Full = Upgrades.Choose(Upgrade.Health, 100, 140, 180);
-        jetpack.Tank.Capacity = Upgrades.Choose(Upgrade.JetPack, m_defaultJetpackDuration, 6, 8);
-        if (m_currentAimStabilizerLevel is 1 or 2)
-            aimAssist.TurnDuration = m_currentAimStabilizerLevel == 2 ? 0.9f : 1.2f;
-        if (gunController is not { } taser)
-            return;
-        taser.maxAmmo = clip;
-        taser.AddAmmo(clip);
-    }
-
-    public static void SaveUpgradeLevels()
-    {
-        if (endlessMode)
-            return;
-        Upgrades.Save();
-    }
-
     public static void ResetAllUpgradeComputerUseStates() => VelornSave.ResetAllUpgradeComputerUseStates();
     public float GetHoverAirControlMultiplier() => Upgrades.Choose(Upgrade.Hover, 0.25f, 0.35f, 0.55f);
     public float GetHoverRechargeMultiplier() => Upgrades.Choose(Upgrade.Hover, 0.5f, 0.8f, 1.4f);
@@ -123,26 +83,8 @@ public sealed partial class Controls
     public static bool AimStabilizerUnlocked() => m_currentAimStabilizerLevel > 0;
     public static bool HasSafeLandingUnlocked() => m_currentSafeLandingLevel > 0;
 
-    public static void EnableInfraredFlashlight()
-    {
-        GameProgress.HasInfrared.Value = true;
-        AchievementsController.Instance.Unlock("InfraredFlashlight");
-        if (m_currentUVFlashlightLevel <= 0)
-        {
-            Upgrades.Set(Upgrade.Flashlight, 1);
-            GameProgress.FlashlightLevel.Value = 1;
-        }
-        FlashlightController.Instance?.SetInfraredLightPosession(true);
-    }
-
-    public static void DisableInfraredFlashlight()
-    {
-        Upgrades.Set(Upgrade.Flashlight, 0);
-        FlashlightController.Instance?.SetInfraredLightPosession(false);
-    }
-
-    public static float GetHoverSliderValue() =>
-        Instance is { } player ? 1 - player.hover.Seconds / hoverMaxDuration : 0;
+    /// <summary>Seconds that a watchful device needs longer to notice him.</summary>
+    public static float currentDetectionAdditionalDelay => Upgrades.Choose(Upgrade.Stealth, 0, 1, 2);
 
     // Control
     /// <summary>For a scene's events.</summary>
@@ -396,6 +338,7 @@ public sealed partial class Controls
         start + x * Vector3.Normalize(end - start);
 
     // Hover
+    public static float GetHoverSliderValue() => Instance is { } player ? 1 - player.hover.Seconds / hoverMaxDuration : 0;
     public IEnumerator<Wait> StartHoverModeRoutine(float delay) => hover.Run(delay);
 
     public void StartZeroGBoost()

@@ -37,6 +37,18 @@ public sealed class AimAssistTests : PlayerTest
         Assert.True(Player.aimAssist.IsWaiting);
     }
 
+    [Theory]
+    [InlineData(0, 0.3f), InlineData(1, 0.65f), InlineData(2, 0.5f)]
+    public void AStabiliserTakesItsTime(int level, float delay)
+    {
+        Upgrades.Set(Upgrade.AimStabilizer, level);
+        Player.aimAssist.Offer(target, Player.view.Head.Position);
+        Pass(delay - 0.05f);
+        Assert.False(Controls.currentlyAutoAiming);
+        Pass(0.1f);
+        Assert.True(Controls.currentlyAutoAiming);
+    }
+
     /// <summary>By a pixel, as it rests on the screen.</summary>
     [Theory]
     [InlineData(30)]

@@ -60,6 +60,21 @@ public sealed class RarePartTests : PlayerTest
         Assert.Equal(["enter", "exit"], heard.Calls);
     }
 
+    /// <summary>Levels that no shop sells count as none.</summary>
+    [Theory]
+    [InlineData(null, false, 100, 6, 4.5f), InlineData(1, true, 100, 6, 4.5f), InlineData(2, true, 140, 8, 6), InlineData(5, false, 100, 6, 4.5f)]
+    public void SavedUpgradesAreGivenBack(int? level, bool helpsAiming, float health, int clip, float flight)
+    {
+        foreach (var upgrade in (string[])["Health", "Taser", "Jetpack", "AimStabilizer"])
+        {
+            if (level is { } saved)
+                VelornSave.SaveKey(upgrade + "_Upgrade_Level", saved, true);
+        }
+        Controls.CheckSavedUpgradeLevels();
+        Assert.Equal((helpsAiming, health, clip, flight),
+            (OptionsController.autoAim, Player.health.Full, GameProgress.MostAmmo.Value, Player.jetpack.Tank.Capacity));
+    }
+
     /// <summary>As long as the game goes on, and not in a pause, where other buttons are to be reached.</summary>
     [Fact]
     public void ASliderOverTheGameTakesTheKeysBack()

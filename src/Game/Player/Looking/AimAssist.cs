@@ -6,9 +6,6 @@ namespace Velorn.Game.Player;
 /// </summary>
 internal sealed class AimAssist(Controls player)
 {
-    /// <summary>Seconds the view must be still before it is turned.</summary>
-    private const float UsualDelay = 0.3f;
-
     /// <summary>After this many seconds, looking away ends the assist.</summary>
     public const float HoldTime = 0.6f;
 
@@ -36,13 +33,18 @@ internal sealed class AimAssist(Controls player)
     /// <summary>The view is being turned onto a target.</summary>
     public bool IsPulling { get; private set; }
 
-    /// <summary>Seconds that the view takes to turn onto the target.</summary>
-    public float TurnDuration { get; set; } = 1;
+    /// <summary>For how many seconds the view must be still before it is turned, and how many that takes. A stabiliser has its own.</summary>
+    private static (float Delay, float TurnDuration) Pace => Upgrades.LevelOf(Upgrade.AimStabilizer) switch
+    {
+        1 => (0.65f, 1.2f),
+        2 => (0.5f, 0.9f),
+        _ => (0.3f, 1),
+    };
 
-    public bool HasWaited => snapsAtOnce || stillTime > UsualDelay
+    public bool HasWaited => snapsAtOnce || stillTime > Pace.Delay
         || Controls.IsInHalloweenEvent() && Target?.Tag == "Pumpkin" && stillTime > 0.1f;
 
-    public float Progress => HasWaited ? 1 : IsWaiting ? stillTime / UsualDelay : 0;
+    public float Progress => HasWaited ? 1 : IsWaiting ? stillTime / Pace.Delay : 0;
 
     private World World => player.World;
 
@@ -103,7 +105,7 @@ internal sealed class AimAssist(Controls player)
         var look = Angles.Look(aim.Position - eye.Position, body.Up);
         // In each sixtieth of a second the view goes a part of what is left, and that part grows with time.
         var sixtieths = time.RealDelta / HandSpeed.Sixtieth;
-        var growing = Math.Clamp((turnTime + time.Delta * (1 - 1 / sixtieths) / 2) / TurnDuration, 0, 1);
+        var growing = Math.Clamp((turnTime + time.Delta * (1 - 1 / sixtieths) / 2) / Pace.TurnDuration, 0, 1);
         var part = 1 - MathF.Pow(1 - growing, sixtieths);
         var yaw = Angles.ToEuler(Smoothing.Slerp(body.Rotation, look, part)).Y;
         var view = Smoothing.Slerp(eye.Rotation, look, part);
