@@ -133,6 +133,7 @@ public sealed class HudScene(Action show) : Scene
         Controls.timeElapsedDuringCurrentLevelOnly = 754;
         Controls.timeElapsedEntireGame = 4321;
         Hud.ShowStats(0, 60, false);
+        Hud.ShowHoverGauge();
         Hud.SetSpeed(new Vector3(4, 1.5f, 3));
     }
 

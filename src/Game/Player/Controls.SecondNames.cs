@@ -338,7 +338,10 @@ public sealed partial class Controls
         start + x * Vector3.Normalize(end - start);
 
     // Hover
-    public static float GetHoverSliderValue() => Instance is { } player ? 1 - player.hover.Seconds / hoverMaxDuration : 0;
+    public static bool userDesiredHover => Skills.Present.WantsHover;
+    public void EnableHoverModule_User() => hover.SwitchOn();
+    public void DisableHoverModule_User() => hover.SwitchOff();
+    public static float GetHoverSliderValue() => Instance?.hover.Left ?? 0;
     public IEnumerator<Wait> StartHoverModeRoutine(float delay) => hover.Run(delay);
 
     public void StartZeroGBoost()

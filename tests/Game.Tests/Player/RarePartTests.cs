@@ -60,6 +60,25 @@ public sealed class RarePartTests : PlayerTest
         Assert.Equal(["enter", "exit"], heard.Calls);
     }
 
+    [Fact]
+    public void WhoSwitchesOnHoveringSeesForAMomentThatItIsReady()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            Player.EnableHoverModule_User();
+            Pass(1);
+            Assert.True(Controls.Hud.hoverGaugeObj.Active);
+            Assert.Equal(1, Controls.Hud.hoverGaugeSlider.Value);
+            Pass(1);
+            Assert.False(Controls.Hud.hoverGaugeObj.Active);
+        }
+        Player.EnableHoverModule_User();
+        Player.DisableHoverModule_User();
+        Pass(0.5f);
+        Controls.Hud.ShowHoverGauge();
+        Assert.False(Controls.Hud.hoverGaugeObj.Active);
+    }
+
     /// <summary>Levels that no shop sells count as none.</summary>
     [Theory]
     [InlineData(null, false, 100, 6, 4.5f), InlineData(1, true, 100, 6, 4.5f), InlineData(2, true, 140, 8, 6), InlineData(5, false, 100, 6, 4.5f)]

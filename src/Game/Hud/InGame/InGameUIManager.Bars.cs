@@ -1,6 +1,6 @@
 namespace Velorn.Game.Hud;
 
-/// <summary>The bars for health and jetpack fuel, shown only when needed.</summary>
+/// <summary>The bars for health, jetpack fuel and hovering, shown only when needed.</summary>
 public sealed partial class InGameUIManager
 {
     private static readonly Vector3 flat = new(1, 0, 1);
@@ -16,6 +16,8 @@ public sealed partial class InGameUIManager
     public SceneObject fuelObject = null!;
     public Sprite fuelGround = null!;
     public ProgressBar fuelSlider = null!;
+    public SceneObject hoverGaugeObj = null!;
+    public ProgressBar hoverGaugeSlider = null!;
 
     private Routine? m_currentShowFuelBarRoutine;
     private Routine? m_currentHideFuelBarRoutine;
@@ -65,6 +67,16 @@ public sealed partial class InGameUIManager
         }
     }
 
+    /// <summary>Only for whoever wants to hover.</summary>
+    public void ShowHoverGauge()
+    {
+        CancelCalls(nameof(HideHoverGauge));
+        if (Controls.Instance.Exists() && Skills.Present.WantsHover)
+            Open(hoverGaugeObj);
+    }
+
+    public void HideHoverGauge() => Close(hoverGaugeObj).Then(() => hoverGaugeObj.SetActive(false));
+
     /// <summary>Hides them at once, without an animation.</summary>
     public void ResetBars()
     {
@@ -73,6 +85,7 @@ public sealed partial class InGameUIManager
         healthBarDisplayed = fuelBarDisplayed = false;
         healthObject.Disappear(0);
         fuelObject.Disappear(0);
+        hoverGaugeObj.Disappear(0);
     }
 
     private void StepBars()
@@ -85,6 +98,8 @@ public sealed partial class InGameUIManager
             healthSlider.Value = player.health.Shown / player.health.Full;
             healthSign.Colour = healthSlider.Foreground!.Colour = player.health.IsLow() ? Theme.Vermilion : Theme.Bone;
         }
+        if (hoverGaugeObj.Active)
+            hoverGaugeSlider.Value = player.hover.Left;
         if (!fuelBarDisplayed)
             return;
         fuelSlider.Value = Controls.GetJetpackFuelSliderValue();

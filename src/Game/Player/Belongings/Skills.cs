@@ -9,6 +9,9 @@ internal sealed class Skills
 
     public bool HasDoubleJump { get; set; }
 
+    /// <summary>He has not switched off the module that lets him hover.</summary>
+    public bool WantsHover { get; set; } = true;
+
     /// <summary>He walks the way without an end, which lends him speed.</summary>
     public bool IsEndless { get; set; }
 

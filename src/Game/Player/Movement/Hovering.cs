@@ -7,10 +7,28 @@ internal sealed class Hovering(Controls player)
 
     public float Seconds { get; private set; }
 
+    /// <summary>How much of its time is left, from 0 to 1.</summary>
+    public float Left => 1 - Seconds / Controls.hoverMaxDuration;
+
     /// <summary>The jetpack pushes the player through a room without gravity.</summary>
     public bool IsBoosting { get; private set; }
 
     private Clock Time => player.World.Time;
+
+    /// <summary>He sees for a moment that it is ready.</summary>
+    public void SwitchOn()
+    {
+        Skills.Present.WantsHover = true;
+        Controls.Hud.ShowHoverGauge();
+        if (Left >= 1)
+            Controls.Hud.CallLater(nameof(InGameUIManager.HideHoverGauge), 1.5f);
+    }
+
+    public void SwitchOff()
+    {
+        Skills.Present.WantsHover = false;
+        Controls.Hud.HideHoverGauge();
+    }
 
     public void Boost()
     {
