@@ -7,6 +7,8 @@ internal sealed class Skills
 
     public bool HasSprint { get; set; }
 
+    public bool HasDodge { get; set; }
+
     public bool HasDoubleJump { get; set; }
 
     /// <summary>He has not switched off the module that lets him hover.</summary>

@@ -195,9 +195,25 @@ public sealed partial class Controls
             source.Clip = null;
     }
 
+    /// <summary>Leaping aside. No level teaches it yet.</summary>
+    public static bool m_hasDodgeSkill
+    {
+        get => Skills.Present.HasDodge;
+        set => Skills.Present.HasDodge = value;
+    }
+
+    /// <summary>What is seen of it.</summary>
+    public SceneObject? dodgeParticlesGO;
+
     public static void ActivateDodge()
     {
+        m_hasDodgeSkill = true;
         GameProgress.HasDodge.Value = true;
         AchievementsController.Instance.Unlock("UnlockDodge");
     }
+
+    /// <summary>Only for now: the save remembers that he has learnt it.</summary>
+    public static void DisableDodge() => m_hasDodgeSkill = false;
+
+    public void CancelAnyDodge() => dodgeParticlesGO?.SetActive(false);
 }

@@ -68,7 +68,7 @@ public sealed partial class Controls
         jetpack.Begin(Journey);
         belongings.HasBlowTorch |= Journey.Loadout.HasFlag(Loadout.BlowTorch);
         RestoreSkill(GameProgress.HasSprint, ActivateSprint, DisableSprint);
-        RestoreSkill(GameProgress.HasDodge, ActivateDodge, null);
+        RestoreSkill(GameProgress.HasDodge, ActivateDodge, DisableDodge);
         currentDialogID = GameProgress.IsNewGame.Value ? 0 : GameProgress.Dialog.Value;
         soulEffects.IsActive = false;
         if (Journey.Loadout.HasFlag(Loadout.SoulEffects))
@@ -132,7 +132,7 @@ public sealed partial class Controls
         guiController = World.Find("GUI")?.Get<GUIController>();
     }
 
-    private static void RestoreSkill(Saved<bool> skill, Action activate, Action? disable)
+    private static void RestoreSkill(Saved<bool> skill, Action activate, Action disable)
     {
         if (skill.Value)
         {
@@ -140,7 +140,7 @@ public sealed partial class Controls
             return;
         }
         skill.Value = false;
-        disable?.Invoke();
+        disable();
     }
 
     private void BeginMusic()

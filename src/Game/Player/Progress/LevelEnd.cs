@@ -174,6 +174,7 @@ internal sealed class LevelEnd(Controls player)
             player.StopFlyingAndJumping();
             player.posture.ForgetRunning();
             player.CancelAnyZeroGMovements();
+            player.CancelAnyDodge();
             Session.IsChangingLevel = true;
         }
         player.LoadLevel(next);
