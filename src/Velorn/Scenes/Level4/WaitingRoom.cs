@@ -13,7 +13,10 @@ internal static class WaitingRoom
         {
             Memory.Wainscot(room, side < 0 ? new(-Half, 0) : new(Half, Length), side < 0 ? new(-Half, Length) : new(Half, 0));
             Furniture.Bench(room, new(side * (Half - 0.75f), 0, 6.2f), side * -90, 6, Seat, 1.3f);
-            Furniture.Bench(room, new(side * (Half - 0.75f), 0, 14.2f), side * -90, 6, Seat, 1.3f);
+            var bench = Furniture.Bench(room, new(side * (Half - 0.75f), 0, 14.2f), side * -90, 6, Seat, 1.3f);
+            // Where the recording lies.
+            if (side < 0)
+                Rug.Build(bench, -1.1f, Seat, new(-0.56f, 1.7f), 0.65f);
             foreach (var z in (ReadOnlySpan<float>)[4.4f, 16])
                 Rain.Window(room, new(side * (Half - 0.04f), 5.4f, z), new(0, side * 90, 0), new(2.4f, 2.6f));
         }
@@ -25,7 +28,7 @@ internal static class WaitingRoom
         AddPicture(room, new(Half - 0.06f, 5.2f, 10.2f));
         // A clock with the computer's time. Not above the door: the chapter's title would stand on it, and the lamp before it.
         Keypads.Clock(room, new(-Half, 5.2f, 10.2f), 90).Object.LocalScale = new(1.7f, 1.7f, 1);
-        Recordings.Build(room, 10, new(-Half + 0.8f, Seat + 0.45f, 14.6f));
+        Recordings.Build(room, 10, new(-Half + 0.6f, Seat + 0.45f, 14.9f));
 
         Furniture.HangingLamp(room, new(0, 4.6f, 12.5f), Height, 3.4f, 15, 1.5f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
