@@ -14,8 +14,8 @@ internal sealed class SecondHalf
         CityLift.ShowRising(lift.Object.Parent!);
         CityLift.SaysLater(lift, "DarkLift2");
         // It speaks of the moons, so it is only found once they were counted.
-        // Before the middle of a wall: beside a post it looks like a knob of its own.
-        Recordings.Build(lift.Object, 12, new(-1.3f, 0.95f, 0));
+        // Beside the button, so that nobody takes it unseen. Clear of the post, on which it would look like a knob.
+        Recordings.Build(lift.Object, 12, new(1.1f, 1.2f, 0.95f));
         var way = PowerHouse.Build(level, up, lift.onActivate, out var city);
         planetarium.Door.m_onOpen.Add(city, nameof(SceneObject.SetActive), true);
         Ward.Build(level, GreatStair.Build(level, CityLift.Build(level, "City lift", way, 8, out _, "CityLift1", "CityLift2"), shots), shots);
