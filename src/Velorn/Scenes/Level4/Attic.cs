@@ -24,6 +24,7 @@ internal static class Attic
         (leaves.keepActivated, leaves.canBeReactivated) = (true, true);
         leaves.onEnter.Add(night, nameof(SceneObject.SetActive), false);
         var uncovered = BuildFind(room, out var taken);
+        AddRay(room, uncovered);
         var cut = BuildHatch(room, below, taken);
         BuildLumber(room);
         BuildLight(room);
@@ -157,7 +158,6 @@ internal static class Attic
         var fall = Fall.Build(room, hatch, lid, below);
         cut.objectsToActivate = [fall];
         AddLock(hatch, torchTaken);
-        AddRay(room);
         return cut.m_onActivate;
     }
 
@@ -179,31 +179,51 @@ internal static class Attic
         torchTaken.Silences("HatchLocked1");
     }
 
-    /// <summary>A ray of light from the gap, which leads to the sheet.</summary>
-    private static void AddRay(SceneObject room)
+    /// <summary>
+    /// A ray of light from a notch in the lid's rim. It leads to the sheet, and once that is gone it goes on past the torch, to the wall.
+    /// </summary>
+    private static void AddRay(SceneObject room, EventList uncovered)
     {
-        Vector3 near = new(-HatchHalf, 0.02f, Hatch - 0.7f), far = near + new Vector3(0, 0, 1.4f);
-        var on = sheet + new Vector3(0.5f, 1.5f, 0.2f);
-        var fan = new MeshBuilder();
-        var first = fan.Vertex(near, Vector3.UnitY, new(0, 0));
-        // Flat, and below all eyes: a twisted one would have a hard edge where it turns away, and seen from its side it would be a thin line.
-        fan.Vertex(on + new Vector3(0, -0.65f, -0.5f), Vector3.UnitY, new(0, 1));
-        fan.Vertex(on + new Vector3(0, -0.65f, 0.5f), Vector3.UnitY, new(1, 1));
-        fan.Vertex(far, Vector3.UnitY, new(1, 0));
-        fan.Quad(first, first + 1, first + 2, first + 3);
-        room.Fine("Fan of light", fan.Build("Fan of light", isMeasured: false), [ray]);
-        room.Beam(near + new Vector3(0, 0.3f, 0.6f), on - new Vector3(0, 0.4f, 0), Palette.AmberLight, 9, 11, 13, 0.05f);
+        var notch = new Vector3(-HatchHalf, 0.02f, Hatch - 0.3f);
+        // Below all eyes: seen from its side it would be a thin line.
+        var torch = sheet with { Y = 0.95f };
+        var wall = Vector3.Lerp(notch, torch, (notch.X + Half) / (notch.X - torch.X));
+        room.Fine("Notch", Shapes.Box(0.1f, 0.05f, 0.34f), [Palette.Amber], notch);
+        Ray(notch, torch);
+        var rest = Ray(torch, wall);
+        rest.SetActive(false);
+        uncovered.Add(rest, nameof(SceneObject.SetActive), true);
+        room.Beam(notch + new Vector3(0, 0.3f, 0), torch, Palette.AmberLight, 9, 11, 13, 0.05f);
         room.Dust(new(-4, 0.2f, 9), new(-1, 2, Hatch), Palette.AmberLight);
+
+        SceneObject Ray(Vector3 from, Vector3 to)
+        {
+            // Wider and fainter the further it has come.
+            const float Narrow = 0.12f, Widens = 0.09f, Rows = 8;
+            var aside = Vector3.Normalize(Vector3.Cross(torch - notch, Vector3.UnitY));
+            var all = Vector3.Distance(notch, wall);
+            var fan = new MeshBuilder();
+            for (var row = 0; row <= Rows; row++)
+            {
+                var at = Vector3.Lerp(from, to, row / Rows);
+                var come = Vector3.Distance(notch, at);
+                var left = fan.Vertex(at - aside * (Narrow + Widens * come), Vector3.UnitY, new(0, come / all));
+                fan.Vertex(at + aside * (Narrow + Widens * come), Vector3.UnitY, new(1, come / all));
+                if (row > 0)
+                    fan.Quad(left - 2, left - 1, left + 1, left);
+            }
+            return room.Fine("Ray of light", fan.Build("Ray of light", isMeasured: false), [ray]);
+        }
     }
 
-    private static readonly Material ray = new("Fan of light")
+    private static readonly Material ray = new("Ray of light")
     {
-        Shading = Shading.Glow, Colour = Palette.AmberLight * 0.34f, IsTwoSided = true,
-        Texture = Surfaces.Make("Fan of light", (u, v) =>
+        Shading = Shading.Glow, Colour = Palette.AmberLight * 0.6f, IsTwoSided = true,
+        Texture = Surfaces.Make("Ray of light", (u, v) =>
         {
-            // It also ends softly, for when the sheet is gone.
-            var edges = Smoothing.SmoothStep(0, 0.2f, MathF.Min(u, 1 - u)) * Smoothing.SmoothStep(1, 0.75f, v);
-            return new SurfacePoint(edges * (0.5f + 0.5f * TileNoise.Spots(u, v, 9, 1, 5)), 0, 1);
+            var edges = Smoothing.SmoothStep(0, 0.3f, MathF.Min(u, 1 - u));
+            var far = 1 - 0.75f * Smoothing.SmoothStep(0, 0.9f, v);
+            return new SurfacePoint(edges * far * (0.7f + 0.3f * TileNoise.Spots(u, v, 9, 1, 5)), 0, 1);
         }, 128).Colour,
     };
 
