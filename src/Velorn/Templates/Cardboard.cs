@@ -4,7 +4,6 @@ namespace Velorn.Templates;
 public static class Cardboard
 {
     private static readonly Material board = Surfaces.Paint.Dress(new Material("Cardboard") { Colour = Palette.Hex("B98F5E"), Smoothness = 0.15f }, 0.7f);
-    private static readonly Material tape = new("Tape") { Colour = Palette.Hex("C9B27E"), Smoothness = 0.6f };
     private static readonly Material scrap = new("Scrap")
     {
         Shading = Shading.Decal,
@@ -24,8 +23,7 @@ public static class Cardboard
     public static Destructible_Physics Build(SceneObject parent, Vector3 at, string id, Vector3 size, float yaw = 0)
     {
         var box = parent.Group("Cardboard box", at + new Vector3(0, size.Y / 2, 0), yaw);
-        box.Moving("Box", Shapes.BevelledBox(size, 0.008f), board);
-        box.Moving("Tape", Shapes.Box(size.X + 0.006f, size.Y * 0.3f, 0.05f), tape, new Vector3(0, size.Y * 0.35f + 0.003f, 0));
+        box.Moving("Box", OpenBox(size), board);
         var shape = box.Add<BoxCollider>(collider => collider.Size = size);
         box.Add<RigidBody>(body => (body.Mass, body.AngularDrag, body.Drag) = (2, 1, 0.3f));
         box.Add<UniqueId>(name => name.uniqueId = id);
@@ -35,6 +33,27 @@ public static class Cardboard
             (made.isCardboardBox, made.m_collider, made.explosionEffectGO) = (true, shape, Scraps(parent, size));
             (made.hitSource, made.hitSounds) = (sound, hits);
         });
+    }
+
+    /// <summary>Open and empty: a closed one looks as if it were to be taken along.</summary>
+    private static Mesh OpenBox(Vector3 size)
+    {
+        const float Thick = 0.014f, Flap = 0.42f;
+        var build = new MeshBuilder().Box(new(0, (Thick - size.Y) / 2, 0), size with { Y = Thick });
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            build.Box(new(side * (size.X - Thick) / 2, 0, 0), size with { X = Thick }).Box(new(0, 0, side * (size.Z - Thick) / 2), size with { Z = Thick });
+            AddFlap(new(side, 0, 0), size.X, size.Z, side > 0 ? 38 : 16);
+            AddFlap(new(0, 0, side), size.Z, size.X, side > 0 ? 62 : 30);
+        }
+        return build.Build("Cardboard box", isMeasured: false);
+
+        void AddFlap(Vector3 outwards, float deep, float wide, float hangs)
+        {
+            var (down, away) = MathF.SinCos(hangs * Angles.ToRadians);
+            var way = outwards * away - new Vector3(0, down, 0);
+            build.Add(Shapes.Box(wide - 2 * Thick, Thick / 2, deep * Flap), outwards * (deep / 2) + new Vector3(0, size.Y / 2, 0) + way * (deep * Flap / 2), Angles.Look(way));
+        }
     }
 
     private static SceneObject Scraps(SceneObject parent, Vector3 size)
