@@ -3,7 +3,7 @@ namespace Velorn.Scenes.Level3;
 /// <summary>Decorations for roofs.</summary>
 internal static class Rooftops
 {
-    private static readonly Material pane = new("Skylight") { Colour = Palette.Hex("3E6470"), Smoothness = 0.95f };
+    private static readonly Material pane = new("Skylight") { Colour = Palette.Hex("7F9EA2"), Smoothness = 0.95f };
 
     /// <summary>Where a lamp burns below it. By day that is hardly brighter than the sky in the others, and never amber, which shows the way.</summary>
     private static readonly Material litPane = new("Lit skylight") { Shading = Shading.Unlit, Colour = Palette.Hex("B9BFA6") };
