@@ -115,7 +115,10 @@ internal static class Roofs
         Skyline.Slab(house, default, 2 * half, new(new(-2.4f, -2.2f), new(4.2f, 4.8f), Paving.Sage));
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1), (0, -1), (0, 1)])
             house.Block("Pillar", new(x * (half.X - 0.7f) - 0.3f, Loggia, z * (half.Y - 0.7f) - 0.3f), new(x * (half.X - 0.7f) + 0.3f, -0.4f, z * (half.Y - 0.7f) + 0.3f), Skyline.Chalk, 0.02f);
-        Skyline.House(house, "Loggia", new(0, Loggia, 0), 2 * half);
+        // It juts out: whoever turns round in the air to get under the roof, where something lies, lands there, and does not bump
+        // into the roof's edge and fall.
+        const float JutsOut = 3;
+        Skyline.House(house, "Loggia", new(0, Loggia, JutsOut / 2), 2 * half + new Vector2(0, JutsOut));
         Recordings.Build(house, 7, new(1.5f, Loggia + 1.1f, -1));
         Rooftops.Chair(house, new(-0.7f, Loggia, 3.4f), 8);
         Rooftops.Chair(house, new(0.7f, Loggia, 3.5f), -10);
@@ -136,10 +139,10 @@ internal static class Roofs
     /// <summary>Warm air that lifts a flying player.</summary>
     private static void BuildVent(SceneObject room, Vector3 at)
     {
-        // The stack is in two, like the houses' walls.
+        // The stack is in two, like the houses' walls. It has no rim to hang under: the air would tear one past that in an instant.
         const float Shaft = 9, Dry = -5.4f;
         var vent = room.Group("Vent", at);
-        vent.Solid("Stack", Forms.Turned("Stack", 32, new(1.95f, -Shaft), new(1.95f, 0.3f), new(2.6f, 0.5f), new(2.7f, 0.1f), new(2.2f, -0.6f), new(2.3f, Dry)), [Skyline.Copper]);
+        vent.Solid("Stack", Forms.Turned("Stack", 32, new(1.95f, -Shaft), new(1.95f, 0.3f), new(2.4f, 0.5f), new(2.55f, 0.2f), new(2.3f, -2.8f), new(2.3f, Dry)), [Skyline.Copper]);
         vent.Solid("Stack's foot", Forms.Turned("Stack's foot", 32, new(2.3f, Dry), new(2.6f, Skyline.Foot - at.Y)), [Skyline.Copper]);
         vent.Fine("Dark", Forms.Disc(1.95f, 0.05f, 32), [Palette.Dark], new(0, 0.1f - Shaft, 0));
         Steam.Rise(vent, new(-1.5f, 0.4f, -1.5f), new(1.5f, 0.6f, 1.5f), 1.5f);
@@ -150,7 +153,7 @@ internal static class Roofs
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 6);
-            var ribbon = vent.Fine("Ribbon", Rigging.Flag, [Rigging.Sailcloth], new(sin * 2.6f, 0.4f, cos * 2.6f), new(0, i * 60, 90));
+            var ribbon = vent.Fine("Ribbon", Rigging.Flag, [Rigging.Sailcloth], new(sin * 2.45f, 0.4f, cos * 2.45f), new(0, i * 60, 90));
             ribbon.LocalScale = new(1.3f, 0.4f, 1);
             ribbon.Get<MeshRenderer>()!.Flutter = 0.11f;
         }
