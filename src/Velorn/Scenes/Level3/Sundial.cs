@@ -206,7 +206,8 @@ internal static class Sundial
         // As on the roofs, a flag shows where to land. It blows away from the horns, above the heads of those who look for them.
         var mast = dish + new Vector3(-1.8f, 0, -1);
         Rigging.Mast(room, mast, 4.4f, wind: 240).LocalScale = new(0.8f);
-        Rigging.Pennants(room, new(Entrance, 3.4f, 0.1f), mast + new Vector3(0, 2.4f, 0), 0.8f);
+        // From the side, and over the heads of those who fly up from the door.
+        Rigging.Pennants(room, new(0.1f - Half, High - 1.6f, 2), mast + new Vector3(0, 3.4f, 0), 0.5f);
         room.Solid("Step", Forms.Turned("Step", 36, new(0.001f, 0), new(1.3f, 0), new(1.4f, -0.08f), new(1.3f, -0.2f), new(0.3f, -0.5f), new(0.001f, -0.7f)), [Palette.Brass], step);
         room.Fine("Step's rim", Forms.Ring(1.38f, 1.45f, 0.1f, 48), [Palette.Cyan], step - new Vector3(0, 0.1f, 0));
         foreach (var height in (ReadOnlySpan<float>)[0.3f, 0.5f])
@@ -410,11 +411,21 @@ internal static class Sundial
         shutter.m_onClose.Add(light, nameof(SceneObject.SetActive), false);
     }
 
+    /// <summary>Little enough to leave the hall its night.</summary>
+    private static readonly Material sunlit = Palette.Glowing("Sunlit glass", Palette.Hex("FFDDA6"), 0.75f);
+
     /// <summary>A lens in the roof burns a line into the floor. It moves with the sun and protects some boxes.</summary>
     private static void BuildLens(SceneObject room)
     {
-        var ray = Lasers.Beam(room, new(5.6f, High - 0.3f, 3.4f), 0, 90).Wanders(new(9.6f, High - 0.3f, 3.4f), 1.6f, 0.4f);
+        const float From = 5.6f, To = 9.6f, At = 3.4f, Lens = 0.42f, Slot = 0.16f;
+        var ray = Lasers.Beam(room, new(From, High - 0.5f, At), 0, 90).Wanders(new(To, High - 0.5f, At), 1.6f, 0.4f);
         ray.isGodray = true;
+        // From the floor one sees what it is: the sun in a slot of the roof, and a burning glass that runs along it.
+        room.Fine("Slot", Shapes.Plane(To - From + Lens, Slot), [sunlit], new((From + To) / 2, High - 0.02f, At), new(180, 0, 0)).IsDaylight();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            room.Detail("Rail", Shapes.BevelledBox(To - From + 2 * Lens, 0.16f, 0.1f, 0.03f), Palette.Brass, new((From + To) / 2, High - 0.08f, At + side * (Slot / 2 + 0.05f)));
+        ray.Object.Moving("Burning glass", Forms.Disc(Lens, 0.05f, 36), sunlit, new(0, 0, -0.2f), new(90, 0, 0)).IsDaylight();
+        ray.Object.Moving("Mount", Forms.Ring(Lens - 0.01f, Lens + 0.06f, 0.1f, 40), Palette.Brass, new(0, 0, -0.18f), new(90, 0, 0));
         room.Detail("Burnt line", Shapes.Box(4.2f, 0.008f, 0.14f), Palette.Dark, new(7.6f, 0.004f, 3.4f));
         Cardboard.Build(room, new(8.6f, 0, 1.3f), "Level3_Sundial1", new(0.6f, 0.5f, 0.6f), 20);
         Cardboard.Build(room, new(7.7f, 0, 1), "Level3_Sundial2", new(0.5f, 0.42f, 0.5f), -14);
