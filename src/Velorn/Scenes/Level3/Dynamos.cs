@@ -11,6 +11,9 @@ internal sealed class Dynamos
     /// <summary>How far it reaches out before its open side.</summary>
     public const float Porch = 8;
 
+    /// <summary>The balcony on its other side.</summary>
+    public const float BalconyDeep = 4.4f, BalconyHalf = 6;
+
     private const float GateWide = 9, GateHigh = 7;
 
     /// <summary>The rim of the first one's bowl, above its middle.</summary>
@@ -34,6 +37,9 @@ internal sealed class Dynamos
     private readonly SceneObject room;
     private readonly GeneratorController first, second, third;
     private readonly PaintedSky sky;
+
+    /// <summary>What leads to the last generator, piece by piece.</summary>
+    private readonly List<SceneObject> litCable = [];
 
     /// <summary>The middle of the hall's open side. Its back lies in the tower.</summary>
     public static Vector3 Entrance => Skyline.Lighthouse - new Vector3(0, 0, Long + T + 3.7f);
@@ -74,8 +80,8 @@ internal sealed class Dynamos
         second.m_onExplode.Add(gate, nameof(PorteScript.Open));
         BuildBalcony();
         // The last one's cable begins where one is told to follow it, inside the second one's bed.
-        var cable = room.Fine("Cable from the second", Forms.Tube(0.05f, new(-Half - 3, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side),
-            new(-6, 0.05f, Side), new(0.9f, 0.05f, CableFrom)), [Palette.SoftAmber]);
+        var cable = LitCable(Forms.Tube(0.05f, new(-Half - 3, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side + 5), new(-Half - 7.6f, 0.05f, Side),
+            new(-6, 0.05f, Side), new(0.9f, 0.05f, CableFrom)));
         cable.SetActive(false);
         second.m_onExplode.Add(cable, nameof(SceneObject.SetActive), true);
         var found = room.Group("Says PaintedSky1").Add<DialogController>(words => (words.dialogToActivate, words.oncePerVisit) = (["PaintedSky1", "PaintedSky2"], true));
@@ -348,19 +354,33 @@ internal sealed class Dynamos
     /// <summary>The last generator's cable leads over it, and on into the sky.</summary>
     private void BuildBalcony()
     {
-        const float From = Long + T, Deep = 4.4f, Wide = 6, Slack = 0.7f;
-        var out2 = From + Deep;
+        const float From = Long + T, Wide = BalconyHalf, Slack = 0.7f;
+        var out2 = From + BalconyDeep;
         room.Block("Balcony", new(-Wide, -0.4f, From), new(Wide, 0, out2), Skyline.Slabs, 0.04f);
         room.Fine("Edge", Shapes.Box(2 * Wide, 0.08f, 0.04f), [Palette.Brass], new(0, -0.1f, out2));
         // Over the joint with the hall's floor, which would be a dashed black line.
         room.Fine("Sill", Doorway.Sill(2 * Wide, 0.16f), [Palette.Casing], new(0, 0, From + 0.04f));
         var post = new Vector3(0.9f, 1.3f, out2 - 0.3f);
         room.Fine("Cable", Forms.Tube(0.06f, new(0.9f, 9, Long - 0.1f), new(0.9f, 7.8f, Long - 0.1f)), [Palette.Casing]);
-        room.Fine("Cable", Forms.Tube(0.05f, new(0.9f, 0.05f, CableFrom), post with { Y = 0.05f, Z = post.Z - 0.1f }, post with { Z = post.Z - 0.1f }, post), [Palette.SoftAmber]);
+        LitCable(Forms.Tube(0.05f, new(0.9f, 0.05f, CableFrom), post with { Y = 0.05f, Z = post.Z - 0.1f }, post with { Z = post.Z - 0.1f }, post));
         room.Block("Cable post", post with { X = post.X - 0.05f, Y = 0 }, post + new Vector3(0.05f, 0.08f, 0.1f), Palette.WornBrass, 0.02f);
         var hole = sky.At + PaintedSky.CableHole;
-        Rigging.Rope(room, post, hole, Slack, 0.05f, Palette.SoftAmber);
+        litCable.Add(Rigging.Rope(room, post, hole, Slack, 0.05f, Palette.SoftAmber));
         // Seen once the bricks are gone.
-        room.Fine("Cable", Forms.Tube(0.05f, hole, hole + new Vector3(0, 0, 1), third.Object.Position - room.Position + new Vector3(0.2f, 1.3f, 0)), [Palette.SoftAmber]);
+        LitCable(Forms.Tube(0.05f, hole, hole + new Vector3(0, 0, 1), third.Object.Position - room.Position + new Vector3(0.2f, 1.3f, 0)));
+    }
+
+    private SceneObject LitCable(Mesh piece)
+    {
+        var cable = room.Fine("Lit cable", piece, [Palette.SoftAmber]);
+        litCable.Add(cable);
+        return cable;
+    }
+
+    /// <summary>Its generator is gone, and it would lead nowhere but over the balcony's edge.</summary>
+    public void DarkenCable()
+    {
+        foreach (var piece in litCable)
+            piece.Get<MeshRenderer>()!.Material = Palette.Casing;
     }
 }

@@ -29,8 +29,8 @@ public sealed class Level3Scene : Scene
         Telescopes.Build(level);
         var way = Signals.Build(level, Skyline.Harbour);
         way = Lightways.Build(level, way);
-        Organ.Build(level, way, Lightways.Exit, Dynamos.Entrance - new Vector3(0, 0, Dynamos.Porch));
-        Blackout.Build(level, new Dynamos(level), Lighthouse.Build(level, Skyline.Lighthouse));
+        var road = Organ.Build(level, way, Lightways.Exit, Dynamos.Entrance - new Vector3(0, 0, Dynamos.Porch));
+        Blackout.Build(level, new Dynamos(level), Lighthouse.Build(level, Skyline.Lighthouse), road);
 
         LevelParts.Build(world, player =>
         {

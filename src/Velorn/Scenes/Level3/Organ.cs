@@ -37,7 +37,8 @@ internal static class Organ
 
     /// <param name="door">How far to the right the entrance is.</param>
     /// <param name="lighthouse">Where the bridge of light ends.</param>
-    public static void Build(SceneObject level, Vector3 at, float door, Vector3 lighthouse)
+    /// <returns>The bridge of light.</returns>
+    public static BridgeController Build(SceneObject level, Vector3 at, float door, Vector3 lighthouse)
     {
         var room = level.Group("Organ", at);
         Skyline.House(room, "Court", new(0, 0, (Long + T + Balcony) / 2), new(2 * (Half + T), Long + T + Balcony));
@@ -93,6 +94,7 @@ internal static class Organ
         var played = room.CheckpointOnce(console.onSequenceComplete, "Organ2", new(-Half, 0, 0.3f), new(Half, 12, Long));
         // The pipes are behind him then, and the open gate before him.
         played.WakesAt(room, new Vector3(0, 1, Long - 2.6f));
+        return road;
     }
 
     private static Material Grazed()
