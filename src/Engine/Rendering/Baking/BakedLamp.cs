@@ -22,8 +22,8 @@ internal abstract class BakedLamp
     /// <summary>The layers it shines on.</summary>
     public int Mask { get; protected init; } = Layers.All;
 
-    /// <summary>Its direct light is drawn in real time, and only the indirect light is baked.</summary>
-    public bool IsDrawn { get; protected init; }
+    /// <summary>The sun of an open sky: see <see cref="Light.IsSharp"/>. Its own light is drawn anew, and only what walls throw back of it is baked.</summary>
+    public bool IsSharp { get; protected init; }
 
     /// <summary>Its present light; 0 while it is off.</summary>
     public Vector3 Glow { get; private set; }

@@ -82,7 +82,7 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>How many of the things that kept the sun from it are gone.</summary>
     public int Uncovered;
 
-    /// <summary>The last round in which it was drawn.</summary>
+    /// <summary>The last frame in which it was drawn.</summary>
     public int SeenAt;
 
     /// <summary>Whether its light has changed and still has to be written into the map, before somebody sees it.</summary>
@@ -91,11 +91,11 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>Whether one of its lamps may be waiting: see <see cref="BakedLamp.IsWaiting"/>.</summary>
     public bool HasWaiting;
 
-    /// <summary>The last round of changes that affected it.</summary>
+    /// <summary>The last frame in which its light changed.</summary>
     public int ChangedAt;
 
     /// <summary>How many more times its reflected light must be added up.</summary>
-    public int RoundsToGo;
+    public int BouncesToGo;
 
     /// <summary>Seconds left until it fully shows its new light; 0 when it does.</summary>
     public float Settling { get; private set; }

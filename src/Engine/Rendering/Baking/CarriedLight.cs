@@ -89,7 +89,7 @@ internal sealed partial class LightBake
         light.Add(ambient, Vector3.UnitY, 1, 0.15f);
         foreach (var (lamp, reach, way) in sight.Lamps)
         {
-            if (lamp.Glow != Vector3.Zero && !lamp.IsDrawn)
+            if (lamp.Glow != Vector3.Zero && !lamp.IsSharp)
                 light.Add(lamp.Glow * reach, way, EvenPart, AsidePart);
         }
         AddWalls(ref light, sight);
@@ -101,7 +101,7 @@ internal sealed partial class LightBake
     {
         foreach (var (lamp, reach, way) in sight.Lamps)
         {
-            if (lamp.Faded != Vector3.Zero && !lamp.IsDrawn)
+            if (lamp.Faded != Vector3.Zero && !lamp.IsSharp)
                 light.Add(lamp.Faded * reach, way, EvenPart, AsidePart);
         }
     }
@@ -133,9 +133,9 @@ internal sealed partial class LightBake
     {
         var way = point - lamp;
         var distance = way.Length();
-        var free = distance - BakedLight.Housing - 0.02f;
+        var free = distance - FixedLamp.Housing - 0.02f;
         way /= distance;
-        return free <= 0 || !ObstaclesFor(thing).Rays.IsBlocked(lamp + way * BakedLight.Housing, way, free, leavesThing: true);
+        return free <= 0 || !ObstaclesFor(thing).Rays.IsBlocked(lamp + way * FixedLamp.Housing, way, free, leavesThing: true);
     }
 
     /// <summary>The distance to the ground below a point, and the ground's normal.</summary>

@@ -16,14 +16,14 @@ internal sealed partial class LightBake
     private const int SettlingPointsPerFrame = 20_000;
 
     /// <summary>The number of reflections from wall to wall.</summary>
-    private const int Rounds = 3;
+    private const int Bounces = 3;
 
     private Vector3[] direct = [];
     private SmallLight[] ways = [];
 
     /// <summary>The sun whose light is drawn, and how much of it falls on each point: walls throw it back all the same.</summary>
-    private readonly BakedLamp? drawnLamp;
-    private SmallPart[] drawnParts = [];
+    private readonly BakedLamp? sun;
+    private SmallPart[] sunParts = [];
 
     /// <summary>What each point throws back.</summary>
     private SmallLight[] thrown = [];
@@ -40,7 +40,7 @@ internal sealed partial class LightBake
     private int changedPoints;
     private int next;
     private bool isHurried;
-    private int round;
+    private int frame;
     private float frameTime;
 
     /// <summary>The time now and in the last frame.</summary>
@@ -52,14 +52,14 @@ internal sealed partial class LightBake
         Array.Clear(gathered);
         ForAllSurfaces(AddLamps);
         ForAllSurfaces(Throw);
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < Bounces; i++)
         {
             ForAllSurfaces(Gather);
             // The last time for moving things, which are lit by what walls throw back.
             ForAllSurfaces(Throw);
         }
         foreach (var surface in surfaces)
-            surface.RoundsToGo = 0;
+            surface.BouncesToGo = 0;
     }
 
     /// <summary>The same with what others throw back from an earlier run, when its lamps had these glows.</summary>
@@ -82,11 +82,11 @@ internal sealed partial class LightBake
     {
         PassOn(world.Stage);
         LookForSun(world.Stage);
-        LookForChanges(world);
+        Check(world);
         TakeOverMore();
         changed.Clear();
         changedPoints = 0;
-        round++;
+        frame++;
         frameTime = world.Time.RealDelta;
         (lastSixtieths, sixtieths) = (sixtieths, world.Stage.Sixtieths);
         // New surfaces first: they would be black until then.
@@ -102,7 +102,7 @@ internal sealed partial class LightBake
             if (lamp.Glow == lamp.Given || MayWait(lamp))
                 continue;
             var more = lamp.Give();
-            if (lamp.IsDrawn)
+            if (lamp.IsSharp)
             {
                 RenewAll();
                 continue;
@@ -111,7 +111,7 @@ internal sealed partial class LightBake
             {
                 Add(share, more);
                 Fade(share);
-                share.Surface.RoundsToGo = Rounds;
+                share.Surface.BouncesToGo = Bounces;
                 Change(share.Surface);
             }
         }
@@ -128,9 +128,9 @@ internal sealed partial class LightBake
         {
             next = (next + 1) % surfaces.Count;
             var surface = surfaces[next];
-            if (surface.RoundsToGo == 0)
+            if (surface.BouncesToGo == 0)
                 continue;
-            surface.RoundsToGo--;
+            surface.BouncesToGo--;
             renewed.Add(surface);
             points += surface.Count;
             Change(surface);
@@ -167,7 +167,7 @@ internal sealed partial class LightBake
     private void GatherAgain(BakedSurface surface)
     {
         // Recomputed from time to time, because rounding errors add up under a flickering lamp.
-        if (surface.RoundsToGo == 0)
+        if (surface.BouncesToGo == 0)
             AddLamps(surface);
         Gather(surface);
     }
@@ -177,14 +177,14 @@ internal sealed partial class LightBake
     {
         isHurried = true;
         foreach (var surface in surfaces)
-            surface.RoundsToGo = Rounds;
+            surface.BouncesToGo = Bounces;
     }
 
     private void Change(BakedSurface surface)
     {
-        if (surface.ChangedAt == round)
+        if (surface.ChangedAt == frame)
             return;
-        surface.ChangedAt = round;
+        surface.ChangedAt = frame;
         changedPoints += surface.Count;
         changed.Add(surface);
     }
@@ -193,8 +193,8 @@ internal sealed partial class LightBake
     {
         Array.Clear(direct, surface.First, surface.Count);
         Array.Clear(ways, surface.First, surface.Count);
-        if (drawnLamp != null)
-            Array.Clear(drawnParts, surface.First, surface.Count);
+        if (sun != null)
+            Array.Clear(sunParts, surface.First, surface.Count);
         foreach (var share in surface.Lamps)
         {
             if (share.Lamp.Given != Vector3.Zero)
@@ -206,10 +206,10 @@ internal sealed partial class LightBake
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Add(LampShare share, Vector3 glow)
     {
-        if (share.Lamp.IsDrawn)
+        if (share.Lamp.IsSharp)
         {
             for (var i = 0; i < share.At.Length; i++)
-                drawnParts[share.Surface.First + share.At[i]] = share.Parts[i];
+                sunParts[share.Surface.First + share.At[i]] = share.Parts[i];
             return;
         }
         var strength = LightMaths.Luminance(glow);
@@ -227,10 +227,11 @@ internal sealed partial class LightBake
     {
         for (var at = surface.First; at < surface.First + surface.Count; at++)
             thrown[at] = surface.Paints[parts[at]] * (direct[at] + gathered[at]);
-        if (drawnLamp is not { } sun || sun.Glow == Vector3.Zero)
+        if (sun == null || sun.Glow == Vector3.Zero)
             return;
+        var glow = sun.Glow;
         for (var at = surface.First; at < surface.First + surface.Count; at++)
-            thrown[at] += surface.Paints[parts[at]] * sun.Glow * drawnParts[at];
+            thrown[at] += surface.Paints[parts[at]] * glow * sunParts[at];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -314,12 +315,12 @@ internal sealed partial class LightBake
     private Vector3 LookUp(int point)
     {
         var sum = Vector3.Zero;
-        for (var look = point * Looks; look < (point + 1) * Looks; look++)
+        for (var ray = point * RaysPerPoint; ray < (point + 1) * RaysPerPoint; ray++)
         {
-            int at = seen[look];
+            int at = seen[ray];
             sum += at >= 0 ? thrown[at] : at == SeesSky ? sky : ambient * 0.3f;
         }
-        return sum / Looks;
+        return sum / RaysPerPoint;
     }
 
     /// <summary>Everything in the map, in strips from its top to its bottom: the whole of it is large.</summary>

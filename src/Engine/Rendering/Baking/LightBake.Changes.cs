@@ -80,8 +80,8 @@ internal sealed partial class LightBake
 
     private int pointCount;
     private int mapLeft, mapTop, mapRow;
-    private int nextLook;
-    private int lastLook;
+    private int nextCheck;
+    private int lastCheck;
     private bool isWorking;
     private volatile bool isGivenUp;
 
@@ -92,14 +92,14 @@ internal sealed partial class LightBake
     public void GiveUp() => isGivenUp = true;
 
     /// <summary>Finds what came to rest or was removed, and starts computing its light.</summary>
-    private void LookForChanges(World world)
+    private void Check(World world)
     {
         // Before the first check of a new scene no positions are stored, and everything would seem to have moved.
-        if (isWorking || found.Count > 0 || world.Stage.Sixtieths < nextLook || !world.Stage.HasLooked)
+        if (isWorking || found.Count > 0 || world.Stage.Sixtieths < nextCheck || !world.Stage.HasLooked)
             return;
-        lastLook = world.Stage.Sixtieths;
-        nextLook = lastLook + Patience;
-        ForgetLook();
+        lastCheck = world.Stage.Sixtieths;
+        nextCheck = lastCheck + Patience;
+        ForgetCheck();
         foreach (var thing in obstacles.Things)
         {
             if (Stands(thing))
@@ -125,7 +125,7 @@ internal sealed partial class LightBake
             // A carried torch casts real-time shadows, and will soon move again. Of a sun that rises later, walls throw back nothing.
             if ((light.IsFixed || light.Kind == LightKind.Point) && !light.IsSharp && !light.IsRestless && Rests(light, light.MovedAt)
                 && !IsRemembered(light) && !IsCarried(light))
-                AddLamp(new BakedLight(light, -1));
+                AddLamp(new FixedLamp(light, -1));
         }
         if (moved.Count == 0 && newSurfaces.Count == 0 && newLamps.Count == 0)
             return;
@@ -136,7 +136,7 @@ internal sealed partial class LightBake
                 || world.Stage.RestsFor(movedAt, Rest << arrivals.GetValueOrDefault(thing).Times));
     }
 
-    private void ForgetLook()
+    private void ForgetCheck()
     {
         standing.Clear();
         known.Clear();
@@ -178,13 +178,13 @@ internal sealed partial class LightBake
     {
         var (times, at) = arrivals.GetValueOrDefault(thing);
         // Its glow may come together with its shadow.
-        if (times == 0 || at < lastLook)
-            arrivals[thing] = (Math.Max(times, Math.Min(times + 1, MostDoublings)), lastLook);
+        if (times == 0 || at < lastCheck)
+            arrivals[thing] = (Math.Max(times, Math.Min(times + 1, MostDoublings)), lastCheck);
     }
 
     private void Leave(Component thing)
     {
-        if (arrivals.TryGetValue(thing, out var last) && last.Times >= MachineArrivals && lastLook - last.At < ShortStay)
+        if (arrivals.TryGetValue(thing, out var last) && last.Times >= MachineArrivals && lastCheck - last.At < ShortStay)
             arrivals[thing] = (MachineDoublings, last.At);
     }
 
@@ -404,7 +404,7 @@ internal sealed partial class LightBake
     private void Renew(BakedSurface surface)
     {
         AddLamps(surface);
-        surface.RoundsToGo = Rounds;
+        surface.BouncesToGo = Bounces;
     }
 
     /// <summary>Finds space in the map for an object that was added later; null when the map is full.</summary>
@@ -466,10 +466,10 @@ internal sealed partial class LightBake
     {
         ForgetSun();
         GiveUp();
-        ForgetLook();
+        ForgetCheck();
         found.Clear();
         SightVersion++;
-        nextLook = 0;
+        nextCheck = 0;
         lamps.RemoveRange(beginning.Lamps, lamps.Count - beginning.Lamps);
         surfaces.RemoveRange(beginning.Surfaces, surfaces.Count - beginning.Surfaces);
         (obstacles, mapLeft, mapTop, mapRow) = (beginning.Obstacles, 0, beginning.MapTop, 0);

@@ -356,7 +356,7 @@ internal sealed partial class LightBake
                     Vector3 sum = default, ways = default;
                     foreach (var (lamp, seen) in thing.Lamps)
                     {
-                        if (lamp.Glow == Vector3.Zero || lamp.IsDrawn || lamp.Fall(spot, normal) * Vector4.Dot(seen, corners) is not (> 0.0005f and var part))
+                        if (lamp.Glow == Vector3.Zero || lamp.IsSharp || lamp.Fall(spot, normal) * Vector4.Dot(seen, corners) is not (> 0.0005f and var part))
                             continue;
                         sum += lamp.Glow * part;
                         ways += lamp.WayFrom(spot) * (part * LightMaths.Luminance(lamp.Glow));

@@ -38,7 +38,7 @@ internal sealed partial class LightBake
     private readonly HashSet<int> gone = [];
 
     /// <summary>Of the things that keep the sun away, one in so many is looked at in a frame while nothing is known to have changed.</summary>
-    private const int SunRounds = 8;
+    private const int SunTurns = 8;
 
     private bool hasLookedForSun;
 
@@ -46,10 +46,10 @@ internal sealed partial class LightBake
     private int fixedChanges;
 
     /// <summary>Whether it knows where this sun does not shine: the only one, and as it stood when the light was worked out.</summary>
-    public bool Knows(Light? sun) => sun != null && hasLookedForSun && drawnLamp?.Owner.Item1 == sun
-        && Vector3.DistanceSquared(-sun.Object.Forward, ToSun) < 1e-8f;
+    public bool Knows(Light? light) => light != null && hasLookedForSun && sun?.Owner.Item1 == light
+        && Vector3.DistanceSquared(-light.Object.Forward, ToSun) < 1e-8f;
 
-    private Vector3 ToSun => drawnLamp!.WayFrom(default);
+    private Vector3 ToSun => sun!.WayFrom(default);
 
     /// <summary>Whether the eye sees no side of a thing on which the sun may fall.</summary>
     public bool IsSunless(MeshRenderer renderer, Vector3 eye)
@@ -114,14 +114,14 @@ internal sealed partial class LightBake
 
     private void FindShade(BakedSurface surface, Obstacles around)
     {
-        if (drawnLamp == null)
+        if (sun == null)
             return;
         var patches = surface.Layout.Patches;
         surface.IsShaded = new bool[patches.Length];
         // Rooms that are shown later stand among other things.
         if (around != obstacles)
             return;
-        var lit = ShareOf(drawnLamp, surface)?.At ?? [];
+        var lit = ShareOf(sun, surface)?.At ?? [];
         for (var i = 0; i < patches.Length; i++)
             surface.IsShaded[i] = !Array.Exists(lit, at => IsOn(patches[i], at % surface.Layout.Width, at / surface.Layout.Width)) && IsShaded(surface, i);
 
@@ -260,10 +260,10 @@ internal sealed partial class LightBake
     private void LookForSun(Stage stage)
     {
         // Before the first look at a new scene, everything would seem to be gone.
-        if (drawnLamp == null || !stage.HasLooked)
+        if (sun == null || !stage.HasLooked)
             return;
         // They rarely change. Only a new material or layer is told by nobody, and found a little later.
-        var step = hasLookedForSun && fixedChanges == stage.FixedChanges ? SunRounds : 1;
+        var step = hasLookedForSun && fixedChanges == stage.FixedChanges ? SunTurns : 1;
         (hasLookedForSun, fixedChanges) = (true, stage.FixedChanges);
         var things = beginning.Obstacles.Things;
         for (var i = stage.Looks % step; i < things.Length; i += step)
@@ -281,7 +281,7 @@ internal sealed partial class LightBake
     }
 
     private bool KeepsSunAway(StandingThing thing) => thing.Renderer is { IsActiveAndEnabled: true, CastsShadows: true, Material.IsTransparent: false } renderer
-        && renderer.Mesh == thing.Mesh && Layers.Contains(drawnLamp!.Mask, renderer.Object.Layer) && LightMaths.IsSamePlace(renderer.LastPlace, thing.Place);
+        && renderer.Mesh == thing.Mesh && Layers.Contains(sun!.Mask, renderer.Object.Layer) && LightMaths.IsSamePlace(renderer.LastPlace, thing.Place);
 
     /// <summary>Tells all that may lie in a thing's shadow that it is gone, or back.</summary>
     private void CountGone(Bounds thing, int change)

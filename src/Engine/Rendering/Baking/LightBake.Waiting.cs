@@ -21,12 +21,12 @@ internal sealed partial class LightBake
     private readonly List<BakedSurface> caughtUp = [];
 
     /// <summary>Whether it was drawn in the last picture.</summary>
-    public bool IsSeen(BakedSurface surface) => round - surface.SeenAt <= 1;
+    public bool IsSeen(BakedSurface surface) => frame - surface.SeenAt <= 1;
 
     /// <summary>To be called before a surface is drawn. Brings it up to date with its lamps.</summary>
     public void See(BakedSurface surface)
     {
-        surface.SeenAt = round;
+        surface.SeenAt = frame;
         if (!surface.HasWaiting)
             return;
         surface.HasWaiting = false;
@@ -41,7 +41,7 @@ internal sealed partial class LightBake
     {
         foreach (var share in lamp.Reaches)
         {
-            if (round - share.Surface.SeenAt <= LastPictures)
+            if (frame - share.Surface.SeenAt <= LastPictures)
                 return true;
         }
         return false;
@@ -60,7 +60,7 @@ internal sealed partial class LightBake
 
     private bool MayWait(BakedLamp lamp)
     {
-        if (lamp.IsDrawn || lamp.Faded != Vector3.Zero || !lamp.IsRestless(sixtieths) || IsSeen(lamp))
+        if (lamp.IsSharp || lamp.Faded != Vector3.Zero || !lamp.IsRestless(sixtieths) || IsSeen(lamp))
             return false;
         if (!lamp.IsWaiting)
         {
@@ -78,11 +78,11 @@ internal sealed partial class LightBake
         foreach (var share in lamp.Reaches)
         {
             Add(share, more);
-            (share.Surface.RoundsToGo, share.Surface.IsBehind) = (Rounds, true);
+            (share.Surface.BouncesToGo, share.Surface.IsBehind) = (Bounces, true);
             caughtUp.Add(share.Surface);
         }
         throwing.Run(caughtUp);
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < Bounces; i++)
         {
             gathering.Run(caughtUp);
             throwing.Run(caughtUp);

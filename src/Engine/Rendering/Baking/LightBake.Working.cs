@@ -105,15 +105,15 @@ internal sealed partial class LightBake
         var (right, up) = Across(ahead);
         var inside = 0;
         var openness = 0f;
-        for (var look = 0; look < Looks; look++)
+        for (var ray = 0; ray < RaysPerPoint; ray++)
         {
             // Each ray has its own ring around the normal, and the points of a square share out the ring evenly.
-            var turn = (cell * 7 % Cells / (float)Cells + look * 0.6180340f) % 1 * MathF.Tau;
-            var part = (look + (cell * 11 % Cells + 0.5f) / Cells) / Looks;
+            var turn = (cell * 7 % Cells / (float)Cells + ray * 0.6180340f) % 1 * MathF.Tau;
+            var part = (ray + (cell * 11 % Cells + 0.5f) / Cells) / RaysPerPoint;
             var aside = MathF.Sqrt(part);
             var (sin, cos) = MathF.SinCos(turn);
             var way = (right * cos + up * sin) * aside + ahead * MathF.Sqrt(1 - part);
-            ref var sees = ref seen[at * Looks + look];
+            ref var sees = ref seen[at * RaysPerPoint + ray];
             if (!obstacles.Rays.Trace(places[at], way, 60, out var hit))
             {
                 sees = SeesSky;
@@ -125,8 +125,8 @@ internal sealed partial class LightBake
             openness += MathF.Min(hit.Distance / OpenDistance, 1);
             sees = hit.IsBack || obstacles.PointOf(hit) is not (>= 0 and var point) ? SeesUnknown : point;
         }
-        open[at] = openness / Looks;
-        standIns[at] = inside > Looks / 2 ? IsLookingForStandIn : (short)0;
+        open[at] = openness / RaysPerPoint;
+        standIns[at] = inside > RaysPerPoint / 2 ? IsLookingForStandIn : (short)0;
     }
 
     /// <summary>Points inside a wall would be black, so they use a neighbour's light.</summary>
@@ -160,9 +160,9 @@ internal sealed partial class LightBake
     private bool IsInside(int at)
     {
         var unknown = 0;
-        for (var look = 0; look < Looks; look++)
-            unknown += seen[at * Looks + look] == SeesUnknown ? 1 : 0;
-        return unknown > Looks / 2;
+        for (var ray = 0; ray < RaysPerPoint; ray++)
+            unknown += seen[at * RaysPerPoint + ray] == SeesUnknown ? 1 : 0;
+        return unknown > RaysPerPoint / 2;
     }
 
     /// <summary>

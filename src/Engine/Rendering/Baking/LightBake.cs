@@ -13,8 +13,8 @@ internal sealed partial class LightBake
     /// <summary>The width of the light map in points.</summary>
     public const int MapWidth = 1024;
 
-    /// <summary>How many directions each point checks for reflected light. Neighbours use different ones and share the results.</summary>
-    private const int Looks = 6;
+    /// <summary>Rays that each point sends out, to find out what it gets from others. Neighbours send theirs other ways and share the results.</summary>
+    private const int RaysPerPoint = 6;
 
     /// <summary>Directions differ within squares of this many points a side.</summary>
     private const int Pattern = 4;
@@ -54,8 +54,8 @@ internal sealed partial class LightBake
         (gathering, throwing) = (new(GatherAgain), new(Throw));
         (ambient, sky) = (things.Ambient, things.Sky);
         foreach (var (i, light) in things.Lights.Index())
-            lamps.Add(new BakedLight(light, i));
-        drawnLamp = lamps.Find(lamp => lamp.IsDrawn);
+            lamps.Add(new FixedLamp(light, i));
+        sun = lamps.Find(lamp => lamp.IsSharp);
         Parallel.ForEach(things.Renderers.Select(renderer => renderer.Mesh!).Where(mesh => mesh.IsMeasured).Distinct(), mesh => LightLayout.Of(mesh));
         var standing = new List<StandingThing>();
         foreach (var (i, renderer) in things.Renderers.Index())
@@ -93,10 +93,10 @@ internal sealed partial class LightBake
         Array.Resize(ref normals, count);
         Array.Resize(ref parts, count);
         Array.Resize(ref open, count);
-        Array.Resize(ref seen, count * Looks);
+        Array.Resize(ref seen, count * RaysPerPoint);
         Array.Resize(ref standIns, count);
         Array.Resize(ref direct, count);
-        Array.Resize(ref drawnParts, drawnLamp == null ? 0 : count);
+        Array.Resize(ref sunParts, sun == null ? 0 : count);
         Array.Resize(ref ways, count);
         Array.Resize(ref thrown, count);
         Array.Resize(ref gathered, count);

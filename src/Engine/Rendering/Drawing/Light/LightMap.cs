@@ -107,7 +107,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         foreach (var surface in changed)
         {
             // Most of what nobody sees changes several times more before its light has settled, or somebody comes to see it.
-            if (surface.Shown != null || surface.RoundsToGo == 0 || bake.IsSeen(surface))
+            if (surface.Shown != null || surface.BouncesToGo == 0 || bake.IsSeen(surface))
                 Collect(surface);
             else
                 surface.IsBehind = true;

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>A <see cref="Light"/> that does not move.</summary>
-internal sealed class BakedLight : BakedLamp
+internal sealed class FixedLamp : BakedLamp
 {
     /// <summary>The number of rays at the edges of shadows.</summary>
     private const int ManyRays = 16;
@@ -23,7 +23,7 @@ internal sealed class BakedLight : BakedLamp
     private readonly (float Edge, float Steepness) cone;
 
     /// <param name="index">Its place among the lights of the scene.</param>
-    public BakedLight(Light light, int index)
+    public FixedLamp(Light light, int index)
     {
         (this.light, this.index) = (light, index);
         (Place, aim, kind) = (light.Object.Position, light.Object.Forward, light.Kind);
@@ -32,7 +32,7 @@ internal sealed class BakedLight : BakedLamp
         Mask = light.Mask;
         hasShadows = light.Shadows != LightShadows.None;
         cone = LightMaths.Cone(light);
-        IsDrawn = light is { Kind: LightKind.Directional, IsSharp: true };
+        IsSharp = light is { Kind: LightKind.Directional, IsSharp: true };
         Refresh();
         Give();
         Brightness = MathF.Max(LightMaths.Luminance(LightMaths.ToLight(light)), 0.3f);
