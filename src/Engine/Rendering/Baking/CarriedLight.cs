@@ -77,8 +77,8 @@ internal sealed partial class LightBake
         (sight.Version, sight.Place) = (SightVersion, point);
         for (var i = 0; i < around.Length; i++)
         {
-            sight.Walls[i] = !obstacles.Rays.Trace(point, around[i], 40, out var hit, leavesThing: true) ? point.Y > Heights ? SeesUnknown : SeesSky
-                : obstacles.PointOf(hit) is >= 0 and var at ? StandInFor(at) : SeesUnknown;
+            sight.Walls[i] = !obstacles.Rays.Trace(point, around[i], 40, out var hit, leavesThing: true) ? point.Y > Heights ? LightTable.SeesUnknown : LightTable.SeesSky
+                : obstacles.PointOf(hit) is >= 0 and var at ? table.StandInFor(at) : LightTable.SeesUnknown;
         }
     }
 
@@ -86,7 +86,7 @@ internal sealed partial class LightBake
     public CarriedLight LightIn(Sight sight)
     {
         var light = new CarriedLight();
-        light.Add(ambient, Vector3.UnitY, 1, 0.15f);
+        light.Add(table.Ambient, Vector3.UnitY, 1, 0.15f);
         foreach (var (lamp, reach, way) in sight.Lamps)
         {
             if (lamp.Glow != Vector3.Zero && !lamp.IsSharp)
@@ -112,9 +112,9 @@ internal sealed partial class LightBake
         {
             Vector3 seen = sight.Walls[i] switch
             {
-                SeesSky => sky,
-                SeesUnknown => ambient * 0.3f,
-                var at => thrown[at],
+                LightTable.SeesSky => table.Sky,
+                LightTable.SeesUnknown => table.Ambient * 0.3f,
+                var at => table.ThrownFrom(at),
             };
             light.Add(seen / around.Length, around[i], 1, 1.1f);
         }

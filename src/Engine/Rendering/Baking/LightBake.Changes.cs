@@ -249,36 +249,37 @@ internal sealed partial class LightBake
     /// <summary>Runs on other threads: it only reads what never changes, and writes to new objects.</summary>
     private Difference WorkOut(Changes changes, BakedSurface[] oldSurfaces, BakedLamp[] oldLamps)
     {
-        var now = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);
+        var standing = changes.Moved.Length == 0 ? obstacles : new Obstacles(changes.Standing, beginning.Obstacles);
+        var now = new Tracing(table, standing);
         // A roof that is hidden while one builds below it would leave new walls darker than those that came before it.
-        var open = changes.Shown == null ? now : new Obstacles(changes.Shown, beginning.Obstacles);
+        var open = changes.Shown == null ? now : new Tracing(table, new Obstacles(changes.Shown, beginning.Obstacles));
         List<(LampShare? Before, LampShare? After)> shares = [];
         Parallel.ForEach(changes.Surfaces, someCores, surface =>
         {
             if (isGivenUp)
                 return;
-            Place(surface);
-            LookAround(surface, open);
-            ShineAll(surface, oldLamps.Concat(changes.Lamps), now);
+            table.Place(surface);
+            open.LookAround(surface);
+            now.ShineAll(surface, oldLamps.Concat(changes.Lamps));
         });
         Parallel.ForEach(Partitioner.Create(oldSurfaces, loadBalance: true), someCores, surface =>
         {
             if (isGivenUp)
                 return;
             foreach (var lamp in changes.Lamps)
-                Add(null, Shine(lamp, surface, now));
+                Add(null, now.Shine(lamp, surface));
             foreach (var lamp in changes.Moved.Length == 0 ? [] : oldLamps)
             {
                 if (!lamp.CanReach(surface) || !lamp.ShinesThrough(changes.Moved, surface.Bounds))
                     continue;
                 var before = ShareOf(lamp, surface);
-                var after = Shine(lamp, surface, now, before, lamp.Crossing(changes.Moved, surface.Bounds));
+                var after = now.Shine(lamp, surface, before, lamp.Crossing(changes.Moved, surface.Bounds));
                 // Most surfaces haven't changed, and adding up their light again would interrupt the game.
                 if (after != before)
                     Add(before, after);
             }
         });
-        return new Difference(now, changes, [.. shares.GroupBy(share => (share.Before ?? share.After)!.Surface).Select(group => (group.Key, group.ToArray()))]);
+        return new Difference(standing, changes, [.. shares.GroupBy(share => (share.Before ?? share.After)!.Surface).Select(group => (group.Key, group.ToArray()))]);
 
         void Add(LampShare? before, LampShare? after)
         {
@@ -320,36 +321,14 @@ internal sealed partial class LightBake
     private void Uncover(Bounds gone)
     {
         const float Touch = 0.02f;
+        var tracing = new Tracing(table, obstacles);
         foreach (var surface in surfaces)
         {
             if (surface.Index >= 0 || !surface.Bounds.Overlaps(gone))
                 continue;
-            if (LookAgain(surface, gone.Grown(Touch)))
+            if (tracing.LookAgain(surface, gone.Grown(Touch)))
                 Renew(surface);
         }
-    }
-
-    private bool LookAgain(BakedSurface surface, Bounds within)
-    {
-        var hasLooked = false;
-        foreach (var patch in surface.Layout.Patches)
-        {
-            for (var y = 0; y < patch.Height; y++)
-            {
-                for (var x = 0; x < patch.Width; x++)
-                {
-                    var at = surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x;
-                    if (standIns[at] == 0 && !IsInside(at) || !within.Contains(places[at]))
-                        continue;
-                    if (!hasLooked)
-                        surface.GoOver(surface.Shown ?? FallsOn(surface), Pace.Quick);
-                    LookAround(obstacles, at, x, y);
-                    hasLooked = true;
-                }
-            }
-            FindStandIns(surface, patch);
-        }
-        return hasLooked;
     }
 
     private void TakeOverMore()
@@ -370,14 +349,14 @@ internal sealed partial class LightBake
         foreach (var share in surface.Lamps)
             share.Lamp.Reaches.Add(share);
         Renew(surface);
-        Gather(surface);
+        table.Gather(surface);
         arrived.Add(surface);
     }
 
     private void TakeOver(BakedSurface surface, (LampShare? Before, LampShare? After)[] shares)
     {
         if (IsSeen(surface))
-            surface.GoOver(surface.Shown ?? FallsOn(surface), Pace.Quick);
+            surface.GoOver(surface.Shown ?? table.FallsOn(surface), Pace.Quick);
         else
             arrived.Add(surface);
         if (surface.Index >= 0)
@@ -403,8 +382,8 @@ internal sealed partial class LightBake
 
     private void Renew(BakedSurface surface)
     {
-        AddLamps(surface);
-        surface.BouncesToGo = Bounces;
+        table.AddLamps(surface);
+        surface.BouncesToGo = LightTable.Bounces;
     }
 
     /// <summary>Finds space in the map for an object that was added later; null when the map is full.</summary>
@@ -436,8 +415,8 @@ internal sealed partial class LightBake
         while (mapTop + mapRow > MapHeight)
             MapHeight *= 2;
         pointCount += surface.Count;
-        if (pointCount > places.Length)
-            MakePoints(pointCount + SparePoints);
+        if (pointCount > table.Length)
+            table.Grow(pointCount + SparePoints);
         return surface;
     }
 

@@ -10,10 +10,10 @@ internal sealed partial class LightBake
     private Action<SealedWriter> Writer()
     {
         // The reflected light depends on the lamps' present state, so copy both now.
-        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), gathered.ToArray());
+        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), table.Gathered.ToArray());
         var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
         var shares = Array.ConvertAll(bySize, surface => surface.Lamps);
-        var (rays, replaced, openness) = (seen, standIns, open);
+        var (rays, replaced, openness) = (table.Seen, table.StandIns, table.Open);
         return file =>
         {
             file.Write<Vector3>([.. glows]);
@@ -21,7 +21,7 @@ internal sealed partial class LightBake
             foreach (var (i, surface) in bySize.Index())
             {
                 var (first, count) = (surface.First, surface.Count);
-                file.Write<SmallIndex>(rays.AsSpan(first * RaysPerPoint, count * RaysPerPoint));
+                file.Write<SmallIndex>(rays.AsSpan(first * LightTable.RaysPerPoint, count * LightTable.RaysPerPoint));
                 file.Write<short>(replaced.AsSpan(first, count));
                 file.Write<SmallPart>(openness.AsSpan(first, count));
                 file.Write<SmallLight>(thrownBack.AsSpan(first, count));
@@ -58,14 +58,14 @@ internal sealed partial class LightBake
     private void Read(SealedContent content, BakedSurface surface)
     {
         var (first, count) = (surface.First, surface.Count);
-        content.Read(seen.AsSpan(first * RaysPerPoint, count * RaysPerPoint));
-        for (var i = first * RaysPerPoint; i < (first + count) * RaysPerPoint; i++)
-            Check(seen[i], SeesUnknown, pointCount);
-        content.Read(standIns.AsSpan(first, count));
+        content.Read(table.Seen.AsSpan(first * LightTable.RaysPerPoint, count * LightTable.RaysPerPoint));
+        for (var i = first * LightTable.RaysPerPoint; i < (first + count) * LightTable.RaysPerPoint; i++)
+            Check(table.Seen[i], LightTable.SeesUnknown, pointCount);
+        content.Read(table.StandIns.AsSpan(first, count));
         for (var i = 0; i < count; i++)
-            Check(i + standIns[first + i], 0, count);
-        content.Read(open.AsSpan(first, count));
-        content.Read(gathered.AsSpan(first, count));
+            Check(i + table.StandIns[first + i], 0, count);
+        content.Read(table.Open.AsSpan(first, count));
+        content.Read(table.Gathered.Slice(first, count));
         content.Read<bool>(surface.IsShaded = new bool[sun == null ? 0 : surface.Layout.Patches.Length]);
         surface.Lamps = new LampShare[ReadNumber(content, lamps.Count + 1)];
         for (var i = 0; i < surface.Lamps.Length; i++)

@@ -112,7 +112,7 @@ internal sealed partial class LightBake
         if (!renderer.CastsShadows || renderer.Mesh is not { IsMeasured: true } mesh || !IsLarge(mesh.Bounds.Size) || !IsPlain(renderer) || spinning.Contains(renderer))
             return null;
         var layout = LightLayout.Of(mesh);
-        if (layout.Width * layout.Height is var count && (count > MostMovingPoints || pointCount + count > places.Length) || FindRoom(renderer) is not { } map)
+        if (layout.Width * layout.Height is var count && (count > MostMovingPoints || pointCount + count > table.Length) || FindRoom(renderer) is not { } map)
             return null;
         var thing = moving[renderer] = new MovingSurface(renderer, map, layout.FindPoints(mesh));
         HasNewLight(thing);
@@ -121,7 +121,7 @@ internal sealed partial class LightBake
         var before = late.GetValueOrDefault(renderer) ?? byRenderer.GetValueOrDefault(renderer);
         var hasStood = before != null && before.Mesh == mesh;
         if (hasStood)
-            (before!.Shown ?? FallsOn(before)).CopyTo(thing.Shown);
+            (before!.Shown ?? table.FallsOn(before)).CopyTo(thing.Shown);
         map.GoOver(thing.Shown, hasStood ? Pace.Slow : Pace.AtOnce);
         thing.WasVisible = true;
         FindRiders(thing);
@@ -212,7 +212,7 @@ internal sealed partial class LightBake
         foreach (var (lamp, _) in thing.Lamps)
             around += lamp.Glow;
         foreach (var at in thing.Sight.Walls)
-            around += at >= 0 ? thrown[at] : Vector3.Zero;
+            around += at >= 0 ? table.ThrownFrom(at) : Vector3.Zero;
         if (!hasMoved && Vector3.DistanceSquared(around, thing.Around) < 1e-5f)
             return false;
         thing.Around = around;
@@ -284,8 +284,8 @@ internal sealed partial class LightBake
                 {
                     var local = y * map.Layout.Width + x;
                     var at = map.First + local;
-                    var light = lamp.Faded * (lamp.Fall(places[at], normals[at]) * Vector4.Dot(seen, across.CornersNear(thing.Points[local].Position)));
-                    direct[at] += light;
+                    var light = lamp.Faded * (lamp.Fall(table.Places[at], table.Normals[at]) * Vector4.Dot(seen, across.CornersNear(thing.Points[local].Position)));
+                    table.Add(at, light);
                     thing.Shown[local] += light;
                 }
             }
@@ -361,8 +361,7 @@ internal sealed partial class LightBake
                         sum += lamp.Glow * part;
                         ways += lamp.WayFrom(spot) * (part * LightMaths.Luminance(lamp.Glow));
                     }
-                    (places[at], normals[at], standIns[at], open[at]) = (spot, normal, 0, 1);
-                    (direct[at], this.ways[at], gathered[at]) = (sum, ways, walls.On(normal));
+                    table.Set(at, spot, normal, sum, ways, walls.On(normal));
                 }
             }
         }

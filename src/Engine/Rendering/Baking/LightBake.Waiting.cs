@@ -77,12 +77,12 @@ internal sealed partial class LightBake
         var more = lamp.Give();
         foreach (var share in lamp.Reaches)
         {
-            Add(share, more);
-            (share.Surface.BouncesToGo, share.Surface.IsBehind) = (Bounces, true);
+            table.Add(share, more);
+            (share.Surface.BouncesToGo, share.Surface.IsBehind) = (LightTable.Bounces, true);
             caughtUp.Add(share.Surface);
         }
         throwing.Run(caughtUp);
-        for (var i = 0; i < Bounces; i++)
+        for (var i = 0; i < LightTable.Bounces; i++)
         {
             gathering.Run(caughtUp);
             throwing.Run(caughtUp);

@@ -1,31 +1,14 @@
-using System.Collections.Concurrent;
-
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
 /// The light of fixed lamps on fixed objects, computed once for a scene: soft shadows, reflected light
 /// and dark corners. Each lamp's share is stored without its colour, so lamps can be switched, dimmed
 /// and recoloured later by adding up the shares again.
-/// Methods that run over all points are fully optimised when first compiled, because the first run is the longest.
 /// </summary>
 internal sealed partial class LightBake
 {
     /// <summary>The width of the light map in points.</summary>
     public const int MapWidth = 1024;
-
-    /// <summary>Rays that each point sends out, to find out what it gets from others. Neighbours send theirs other ways and share the results.</summary>
-    private const int RaysPerPoint = 6;
-
-    /// <summary>Directions differ within squares of this many points a side.</summary>
-    private const int Pattern = 4;
-
-    private const int Cells = Pattern * Pattern;
-
-    /// <summary>A wall nearer than this reduces the ambient light.</summary>
-    private const float OpenDistance = 2.5f;
-
-    private const int SeesSky = -1;
-    private const int SeesUnknown = -2;
 
     private readonly List<BakedSurface> surfaces = [];
     private readonly BakedSurface[] bySize;
@@ -34,28 +17,17 @@ internal sealed partial class LightBake
     private readonly string fingerprint, outline;
     private bool isNew;
     private Obstacles obstacles;
-
-    // For all points of all surfaces.
-    private Vector3[] places = [];
-    private SmallNormal[] normals = [];
-    private ushort[] parts = [];
-    private SmallPart[] open = [];
-    private SmallIndex[] seen = [];
-
-    /// <summary>How far away the neighbour is whose light a point uses; 0 for all that are not inside something.</summary>
-    private short[] standIns = [];
-
-    private Vector3 ambient;
-    private Vector3 sky;
+    private readonly LightTable table;
 
     private LightBake(BakedThings things)
     {
         (fingerprint, outline) = (things.Fingerprint, things.Outline);
-        (gathering, throwing) = (new(GatherAgain), new(Throw));
-        (ambient, sky) = (things.Ambient, things.Sky);
+        (gathering, throwing) = (new(GatherAgain), new(surface => table!.Throw(surface)));
         foreach (var (i, light) in things.Lights.Index())
             lamps.Add(new FixedLamp(light, i));
         sun = lamps.Find(lamp => lamp.IsSharp);
+        table = new LightTable(sun);
+        table.SetAround((things.Ambient, things.Sky));
         Parallel.ForEach(things.Renderers.Select(renderer => renderer.Mesh!).Where(mesh => mesh.IsMeasured).Distinct(), mesh => LightLayout.Of(mesh));
         var standing = new List<StandingThing>();
         foreach (var (i, renderer) in things.Renderers.Index())
@@ -78,7 +50,7 @@ internal sealed partial class LightBake
         }
         bySize = [.. surfaces.OrderByDescending(surface => surface.Count)];
         obstacles = new Obstacles([.. standing]);
-        MakePoints(pointCount + SparePoints);
+        table.Grow(pointCount + SparePoints);
         Pack();
         beginning = (lamps.Count, surfaces.Count, obstacles, pointCount, mapTop);
         RememberLamps();
@@ -87,20 +59,8 @@ internal sealed partial class LightBake
 
     public int MapHeight { get; private set; }
 
-    private void MakePoints(int count)
-    {
-        Array.Resize(ref places, count);
-        Array.Resize(ref normals, count);
-        Array.Resize(ref parts, count);
-        Array.Resize(ref open, count);
-        Array.Resize(ref seen, count * RaysPerPoint);
-        Array.Resize(ref standIns, count);
-        Array.Resize(ref direct, count);
-        Array.Resize(ref sunParts, sun == null ? 0 : count);
-        Array.Resize(ref ways, count);
-        Array.Resize(ref thrown, count);
-        Array.Resize(ref gathered, count);
-    }
+    /// <summary>Puts a surface's part of the map at a place among the pixels.</summary>
+    public void Write(BakedSurface surface, LightPixels pixels, int left, int top) => table.Write(surface, pixels, left, top, frameTime);
 
     /// <summary>Computes the light of everything fixed in the world.</summary>
     /// <param name="kept">Light from earlier runs; null does without.</param>
@@ -109,32 +69,30 @@ internal sealed partial class LightBake
     {
         var bake = new LightBake(things);
         var glows = new Vector3[bake.lamps.Count];
-        bake.ForAllSurfaces(bake.Place);
+        LightTable.ForAll(bake.bySize, bake.table.Place);
         if (kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true)
         {
             bake.Connect();
-            bake.ForAllSurfaces(bake.FindSunnySides);
+            LightTable.ForAll(bake.bySize, bake.FindSunnySides);
             bake.Resume(glows);
             return bake;
         }
-        // Discard what was read of a damaged file.
-        Array.Clear(bake.gathered);
         done.Whole = 2 * bake.pointCount;
         var replacements = bake.FindReplacements(things);
-        bake.ForAllSurfaces(surface =>
+        LightTable.ForAll(bake.bySize, surface =>
         {
-            bake.LookAround(surface, Around(surface));
+            new Tracing(bake.table, Around(surface)).LookAround(surface);
             done.Add(surface.Count);
         });
-        bake.ForAllSurfaces(surface =>
+        LightTable.ForAll(bake.bySize, surface =>
         {
-            bake.ShineAll(surface, bake.lamps, Around(surface));
+            new Tracing(bake.table, Around(surface)).ShineAll(surface, bake.lamps);
             bake.FindShade(surface, Around(surface));
             done.Add(surface.Count);
         });
         bake.Connect();
-        bake.ForAllSurfaces(bake.FindSunnySides);
-        bake.AddUpAll();
+        LightTable.ForAll(bake.bySize, bake.FindSunnySides);
+        bake.table.AddUp(bake.bySize);
         bake.isNew = true;
         return bake;
 
@@ -160,10 +118,6 @@ internal sealed partial class LightBake
         }
     }
 
-    /// <summary>The largest first, so that none is left running alone at the end.</summary>
-    private void ForAllSurfaces(Action<BakedSurface> work) =>
-        Parallel.ForEach(Partitioner.Create(bySize, loadBalance: true), work);
-
     /// <summary>Continues with a reloaded scene, unless something in it differs.</summary>
     /// <param name="mayDiffer">
     /// What stands elsewhere, is hidden or has another light is then taken for a change since the scene began, and worked out while
@@ -173,8 +127,7 @@ internal sealed partial class LightBake
     {
         if (fingerprint != again.Fingerprint && !(mayDiffer && outline == again.Outline))
             return false;
-        var hasChanged = firstShares.Count > 0 || (ambient, sky) != (again.Ambient, again.Sky);
-        (ambient, sky) = (again.Ambient, again.Sky);
+        var hasChanged = table.SetAround((again.Ambient, again.Sky)) || firstShares.Count > 0;
         ForgetChanges();
         byRenderer.Clear();
         foreach (var surface in surfaces)
@@ -194,7 +147,7 @@ internal sealed partial class LightBake
         RememberLamps();
         // Lamps that were on when the scene was left must not visibly fade out now.
         if (hasChanged)
-            AddUpAll();
+            table.AddUp(bySize);
         return true;
     }
 

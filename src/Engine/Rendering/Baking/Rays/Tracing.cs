@@ -3,9 +3,17 @@ using System.Runtime.InteropServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>The slow part: finding the open directions around each point, and the lamps it sees.</summary>
-internal sealed partial class LightBake
+/// <summary>
+/// The slow part: sends out rays from all points of a surface, to find out what each sees around it, and which lamps. It writes only to
+/// that surface's rows of the table.
+/// </summary>
+internal sealed class Tracing(LightTable table, Obstacles obstacles)
 {
+    private const int RaysPerPoint = LightTable.RaysPerPoint, Cells = Neighbours.Square * Neighbours.Square;
+
+    /// <summary>A wall nearer than this reduces the ambient light.</summary>
+    private const float OpenDistance = 2.5f;
+
     /// <summary>The width of the area that a point stands for, in points.</summary>
     private const float Spread = 1.5f;
 
@@ -15,52 +23,43 @@ internal sealed partial class LightBake
     [ThreadStatic]
     private static (List<int> At, List<float> Parts, float[] Rough, bool[] IsNew) finds;
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Place(BakedSurface surface)
-    {
-        var layout = surface.Layout;
-        var points = layout.FindPoints(surface.Mesh);
-        var place = surface.Place;
-        Matrix4x4.Invert(place, out var inverse);
-        var turn = Matrix4x4.Transpose(inverse);
-        surface.Paints = new Vector3[surface.Mesh.Parts.Count];
-        for (var part = 0; part < surface.Paints.Length; part++)
-        {
-            if (surface.Renderer.MaterialOf(part) is { } material)
-                surface.Paints[part] = LightMaths.ToLight(material.Colour) * (material.Texture?.AverageLight ?? Vector3.One);
-        }
-        // The memory between the patches still has old data, which may have had more parts.
-        Array.Clear(parts, surface.First, surface.Count);
-        foreach (var patch in layout.Patches)
-        {
-            for (var y = 0; y < patch.Height; y++)
-            {
-                for (var x = 0; x < patch.Width; x++)
-                {
-                    var local = (patch.Top + y) * layout.Width + patch.Left + x;
-                    var at = surface.First + local;
-                    var point = points[local];
-                    var normal = Vector3.Normalize(Vector3.TransformNormal(point.Normal, turn));
-                    normals[at] = normal;
-                    places[at] = Vector3.Transform(point.Position, place) + normal * 0.01f;
-                    parts[at] = (ushort)point.Part;
-                }
-            }
-        }
-    }
-
-    private void LookAround(BakedSurface surface, Obstacles obstacles)
+    /// <summary>Finds out what each point of a surface sees.</summary>
+    public void LookAround(BakedSurface surface)
     {
         foreach (var patch in surface.Layout.Patches)
         {
             for (var y = 0; y < patch.Height; y++)
             {
                 for (var x = 0; x < patch.Width; x++)
-                    LookAround(obstacles, surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x, x, y);
+                    LookAround(surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x, x, y);
             }
             FindStandIns(surface, patch);
             ShareOpenness(surface, patch);
         }
+    }
+
+    /// <summary>The same for those that lay inside something, within a box. Tells whether there are any.</summary>
+    public bool LookAgain(BakedSurface surface, Bounds within)
+    {
+        var hasLooked = false;
+        foreach (var patch in surface.Layout.Patches)
+        {
+            for (var y = 0; y < patch.Height; y++)
+            {
+                for (var x = 0; x < patch.Width; x++)
+                {
+                    var at = surface.First + (patch.Top + y) * surface.Layout.Width + patch.Left + x;
+                    if (table.StandIns[at] == 0 && !table.IsInside(at) || !within.Contains(table.Places[at]))
+                        continue;
+                    if (!hasLooked)
+                        surface.GoOver(surface.Shown ?? table.FallsOn(surface), Pace.Quick);
+                    LookAround(at, x, y);
+                    hasLooked = true;
+                }
+            }
+            FindStandIns(surface, patch);
+        }
+        return hasLooked;
     }
 
     /// <summary>Each point looked into a few ways only, so it takes the mean of those around it.</summary>
@@ -72,36 +71,37 @@ internal sealed partial class LightBake
         var found = new float[patch.Width * patch.Height];
         for (var y = 0; y < patch.Height; y++)
         {
-            var (top, bottom) = Around(y, patch.Height);
+            var (top, bottom) = Neighbours.Around(y, patch.Height);
             for (var x = 0; x < patch.Width; x++)
             {
-                var (left, right) = Around(x, patch.Width);
+                var (left, right) = Neighbours.Around(x, patch.Width);
                 var (sum, all) = (0f, 0f);
                 for (var v = top; v <= bottom; v++)
                 {
                     for (var u = left; u <= right; u++)
                     {
                         var other = first + v * width + u;
-                        var share = standIns[other] == 0 ? ShareOf(v, y, patch.Height) * ShareOf(u, x, patch.Width) : 0;
-                        (sum, all) = (sum + share * open[other], all + share);
+                        var share = table.StandIns[other] == 0 ? Neighbours.ShareOf(v, y, patch.Height) * Neighbours.ShareOf(u, x, patch.Width) : 0;
+                        (sum, all) = (sum + share * table.Open[other], all + share);
                     }
                 }
-                found[y * patch.Width + x] = all == 0 ? open[first + y * width + x] : sum / all;
+                found[y * patch.Width + x] = all == 0 ? table.Open[first + y * width + x] : sum / all;
             }
         }
         for (var i = 0; i < found.Length; i++)
-            open[first + i / patch.Width * width + i % patch.Width] = found[i];
+            table.Open[first + i / patch.Width * width + i % patch.Width] = found[i];
     }
 
-    private void ShineAll(BakedSurface surface, IEnumerable<BakedLamp> all, Obstacles obstacles) =>
-        surface.Lamps = [.. all.Select(lamp => Shine(lamp, surface, obstacles)).OfType<LampShare>()];
+    /// <summary>Finds out which lamps shine on a surface.</summary>
+    public void ShineAll(BakedSurface surface, IEnumerable<BakedLamp> all) =>
+        surface.Lamps = [.. all.Select(lamp => Shine(lamp, surface)).OfType<LampShare>()];
 
     /// <summary>Stores which points of the room this one sees, evenly over all directions in front of it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void LookAround(Obstacles obstacles, int at, int x, int y)
+    private void LookAround(int at, int x, int y)
     {
-        var cell = x % Pattern + y % Pattern * Pattern;
-        Vector3 ahead = normals[at];
+        var cell = x % Neighbours.Square + y % Neighbours.Square * Neighbours.Square;
+        Vector3 ahead = table.Normals[at];
         var (right, up) = Across(ahead);
         var inside = 0;
         var openness = 0f;
@@ -113,20 +113,20 @@ internal sealed partial class LightBake
             var aside = MathF.Sqrt(part);
             var (sin, cos) = MathF.SinCos(turn);
             var way = (right * cos + up * sin) * aside + ahead * MathF.Sqrt(1 - part);
-            ref var sees = ref seen[at * RaysPerPoint + ray];
-            if (!obstacles.Rays.Trace(places[at], way, 60, out var hit))
+            ref var sees = ref table.Seen[at * RaysPerPoint + ray];
+            if (!obstacles.Rays.Trace(table.Places[at], way, 60, out var hit))
             {
-                sees = SeesSky;
+                sees = LightTable.SeesSky;
                 openness += 1;
                 continue;
             }
             if (hit.IsBack)
                 inside++;
             openness += MathF.Min(hit.Distance / OpenDistance, 1);
-            sees = hit.IsBack || obstacles.PointOf(hit) is not (>= 0 and var point) ? SeesUnknown : point;
+            sees = hit.IsBack || obstacles.PointOf(hit) is not (>= 0 and var point) ? LightTable.SeesUnknown : point;
         }
-        open[at] = openness / RaysPerPoint;
-        standIns[at] = inside > RaysPerPoint / 2 ? IsLookingForStandIn : (short)0;
+        table.Open[at] = openness / RaysPerPoint;
+        table.StandIns[at] = inside > RaysPerPoint / 2 ? IsLookingForStandIn : (short)0;
     }
 
     /// <summary>Points inside a wall would be black, so they use a neighbour's light.</summary>
@@ -139,9 +139,9 @@ internal sealed partial class LightBake
             for (var x = 0; x < patch.Width; x++)
             {
                 var at = surface.First + (patch.Top + y) * width + patch.Left + x;
-                if (standIns[at] != IsLookingForStandIn)
+                if (table.StandIns[at] != IsLookingForStandIn)
                     continue;
-                standIns[at] = 0;
+                table.StandIns[at] = 0;
                 var nearest = int.MaxValue;
                 for (var v = Math.Max(0, y - 3); v <= Math.Min(patch.Height - 1, y + 3); v++)
                 {
@@ -149,20 +149,12 @@ internal sealed partial class LightBake
                     {
                         var other = surface.First + (patch.Top + v) * width + patch.Left + u;
                         var distance = (u - x) * (u - x) + (v - y) * (v - y);
-                        if (distance < nearest && distance > 0 && standIns[other] == 0 && !IsInside(other))
-                            (nearest, standIns[at]) = (distance, (short)(other - at));
+                        if (distance < nearest && distance > 0 && table.StandIns[other] == 0 && !table.IsInside(other))
+                            (nearest, table.StandIns[at]) = (distance, (short)(other - at));
                     }
                 }
             }
         }
-    }
-
-    private bool IsInside(int at)
-    {
-        var unknown = 0;
-        for (var ray = 0; ray < RaysPerPoint; ray++)
-            unknown += seen[at * RaysPerPoint + ray] == SeesUnknown ? 1 : 0;
-        return unknown > RaysPerPoint / 2;
     }
 
     /// <summary>
@@ -172,7 +164,7 @@ internal sealed partial class LightBake
     /// <param name="before">The result before something moved; null computes everything.</param>
     /// <param name="moved">Where something moved: only light that passes there is computed again.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private LampShare? Shine(BakedLamp lamp, BakedSurface surface, Obstacles obstacles, LampShare? before = null, Bounds[]? moved = null)
+    public LampShare? Shine(BakedLamp lamp, BakedSurface surface, LampShare? before = null, Bounds[]? moved = null)
     {
         if (!lamp.CanReach(surface))
             return null;
@@ -195,7 +187,7 @@ internal sealed partial class LightBake
                     // Both lists have the points in the same order, so one pass over both is enough.
                     if (before != null && known < before.At.Length && before.At[known] == local)
                         part = before.Parts[known++];
-                    if (isNew[local] = moved == null || lamp.ShinesThrough(moved, places[at]))
+                    if (isNew[local] = moved == null || lamp.ShinesThrough(moved, table.Places[at]))
                     {
                         part = ShineOn(patch, x, y, isEdge: false);
                     }
@@ -231,11 +223,11 @@ internal sealed partial class LightBake
             // Rays start all over the point's square and slightly beyond, so that shadows have no steps. At the
             // rim they stay inside, because there may be a wall beyond. The light itself is computed at the rim, so
             // that neighbouring objects match.
-            var beside = places[x + 1 < patch.Width ? at + 1 : at - 1] - places[at];
-            var below = places[y + 1 < patch.Height ? at + width : at - width] - places[at];
+            var beside = table.Places[x + 1 < patch.Width ? at + 1 : at - 1] - table.Places[at];
+            var below = table.Places[y + 1 < patch.Height ? at + width : at - width] - table.Places[at];
             var isRim = (X: x == 0 || x + 1 == patch.Width, Y: y == 0 || y + 1 == patch.Height);
-            var middle = places[at] + (isRim.X ? beside * (Spread / 4) : default) + (isRim.Y ? below * (Spread / 4) : default);
-            return lamp.Shine(obstacles.Rays, places[at], normals[at], middle, beside * (isRim.X ? Spread / 2 : Spread), below * (isRim.Y ? Spread / 2 : Spread), isEdge);
+            var middle = table.Places[at] + (isRim.X ? beside * (Spread / 4) : default) + (isRim.Y ? below * (Spread / 4) : default);
+            return lamp.Shine(obstacles.Rays, table.Places[at], table.Normals[at], middle, beside * (isRim.X ? Spread / 2 : Spread), below * (isRim.Y ? Spread / 2 : Spread), isEdge);
         }
     }
 

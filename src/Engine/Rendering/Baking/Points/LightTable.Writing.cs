@@ -8,7 +8,7 @@ namespace Velorn.Engine.Rendering.Baking;
 /// Turns light into the pixels of the map. Lamps that flicker bring this up in every frame, so four points of a row are worked out
 /// at a time: a matrix holds one of them in each row or, turned over, the same number of all four.
 /// </summary>
-internal sealed partial class LightBake
+internal sealed partial class LightTable
 {
     private const int Four = 4;
 
@@ -17,7 +17,7 @@ internal sealed partial class LightBake
 
     /// <summary>Puts a surface's part of the map at a place among the pixels.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Write(BakedSurface surface, LightPixels pixels, int left, int top)
+    public void Write(BakedSurface surface, LightPixels pixels, int left, int top, float frameTime)
     {
         surface.IsBehind = false;
         var layout = surface.Layout;
@@ -112,7 +112,7 @@ internal sealed partial class LightBake
         for (var x = 0; hasDark && x < room.Length; x++)
         {
             if (found.LengthAt(x) < Dark)
-                found.Turn(x, normals[StandInFor(first + x)]);
+                found.Turn(x, Normals[StandInFor(first + x)]);
         }
         found.Close();
     }
@@ -120,7 +120,8 @@ internal sealed partial class LightBake
     /// <summary>The squares of how long four ways are.</summary>
     private static Vector4 Square(Vector4 x, Vector4 y, Vector4 z) => x * x + y * y + z * z;
 
-    private Vector3[] FallsOn(BakedSurface surface)
+    /// <summary>The light on each of its points.</summary>
+    public Vector3[] FallsOn(BakedSurface surface)
     {
         var falls = new Vector3[surface.Count];
         for (var i = 0; i < falls.Length; i++)
@@ -128,7 +129,5 @@ internal sealed partial class LightBake
         return falls;
     }
 
-    private int StandInFor(int at) => at + standIns[at];
-
-    private Vector3 FallsOn(int at) => Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + ambient * open[at];
+    private Vector3 FallsOn(int at) => Vector3.Max(direct[at] + gathered[at], Vector3.Zero) + Ambient * Open[at];
 }
