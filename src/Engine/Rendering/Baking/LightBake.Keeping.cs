@@ -6,19 +6,28 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <summary>Saves the computed light to a file, for the next run of the game.</summary>
 internal sealed partial class LightBake
 {
+    /// <summary>Saves the computed light for the next run.</summary>
+    public void Keep(KeptLight? kept, BackgroundWork background)
+    {
+        if (isNew)
+            kept?.Keep(fingerprint, Writer(), background);
+        isNew = false;
+    }
+
     /// <summary>Returns a function that writes the data. It can run on another thread while the game goes on.</summary>
     private Action<SealedWriter> Writer()
     {
+        var surfaces = Scene.FirstSurfaces;
         // The reflected light depends on the lamps' present state, so copy both now.
-        var (glows, thrownBack) = (lamps.ConvertAll(lamp => lamp.Glow), table.Gathered.ToArray());
-        var numbers = lamps.Index().ToDictionary(one => one.Item, one => one.Index);
-        var shares = Array.ConvertAll(bySize, surface => surface.Lamps);
+        var (glows, thrownBack) = (Scene.Lamps.ConvertAll(lamp => lamp.Glow), table.Gathered.ToArray());
+        var numbers = Scene.Lamps.Index().ToDictionary(one => one.Item, one => one.Index);
+        var shares = Array.ConvertAll(surfaces, surface => surface.Lamps);
         var (rays, replaced, openness) = (table.Seen, table.StandIns, table.Open);
         return file =>
         {
             file.Write<Vector3>([.. glows]);
             file.EndSection();
-            foreach (var (i, surface) in bySize.Index())
+            foreach (var (i, surface) in surfaces.Index())
             {
                 var (first, count) = (surface.First, surface.Count);
                 file.Write<SmallIndex>(rays.AsSpan(first * LightTable.RaysPerPoint, count * LightTable.RaysPerPoint));
@@ -41,17 +50,28 @@ internal sealed partial class LightBake
     /// <summary>Loads the light of an earlier run, with the lamps' brightness at that time.</summary>
     private void Read(SealedReader file, Vector3[] glows)
     {
-        if (file.Count != bySize.Length + 1)
+        if (file.Count != Scene.FirstSurfaces.Length + 1)
             throw new InvalidDataException("It is that of another scene");
         file.Read(0, content => content.Read<Vector3>(glows));
         try
         {
-            Parallel.For(0, bySize.Length, i => file.Read(i + 1, content => Read(content, bySize[i])));
+            Parallel.For(0, Scene.FirstSurfaces.Length, i => file.Read(i + 1, content => Read(content, Scene.FirstSurfaces[i])));
         }
         catch (AggregateException several)
         {
             ExceptionDispatchInfo.Throw(several.InnerException!);
         }
+    }
+
+    /// <summary>Whether the lamps are as bright as in that run.</summary>
+    private bool HaveSameGlow(Vector3[] glows)
+    {
+        for (var i = 0; i < glows.Length; i++)
+        {
+            if (Vector3.DistanceSquared(glows[i], Scene.Lamps[i].Glow) > 1e-6f)
+                return false;
+        }
+        return true;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -60,23 +80,24 @@ internal sealed partial class LightBake
         var (first, count) = (surface.First, surface.Count);
         content.Read(table.Seen.AsSpan(first * LightTable.RaysPerPoint, count * LightTable.RaysPerPoint));
         for (var i = first * LightTable.RaysPerPoint; i < (first + count) * LightTable.RaysPerPoint; i++)
-            Check(table.Seen[i], LightTable.SeesUnknown, pointCount);
+            Check(table.Seen[i], LightTable.SeesUnknown, Scene.Space.Points);
         content.Read(table.StandIns.AsSpan(first, count));
         for (var i = 0; i < count; i++)
             Check(i + table.StandIns[first + i], 0, count);
         content.Read(table.Open.AsSpan(first, count));
         content.Read(table.Gathered.Slice(first, count));
-        content.Read<bool>(surface.IsShaded = new bool[sun == null ? 0 : surface.Layout.Patches.Length]);
-        surface.Lamps = new LampShare[ReadNumber(content, lamps.Count + 1)];
-        for (var i = 0; i < surface.Lamps.Length; i++)
+        content.Read<bool>(surface.IsShaded = new bool[Scene.Sun == null ? 0 : surface.Layout.Patches.Length]);
+        var shares = new LampShare[ReadNumber(content, Scene.Lamps.Count + 1)];
+        for (var i = 0; i < shares.Length; i++)
         {
-            var lamp = lamps[ReadNumber(content, lamps.Count)];
+            var lamp = Scene.Lamps[ReadNumber(content, Scene.Lamps.Count)];
             var at = new int[ReadNumber(content, count + 1)];
             var parts = new float[at.Length];
             ReadNumbers(content, at, 0, count);
             content.Read<float>(parts);
-            surface.Lamps[i] = new LampShare(lamp, surface, at, parts);
+            shares[i] = new LampShare(lamp, surface, at, parts);
         }
+        surface.Begin(shares);
     }
 
     private static int ReadNumber(SealedContent content, int end)

@@ -1,66 +1,45 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// The light of fixed lamps on fixed objects, computed once for a scene: soft shadows, reflected light
-/// and dark corners. Each lamp's share is stored without its colour, so lamps can be switched, dimmed
-/// and recoloured later by adding up the shares again.
+/// The light of fixed lamps on fixed things, worked out once for a scene: soft shadows, light that walls throw back, and dark corners.
+/// What each lamp gives is kept without its colour, so it can be switched, dimmed and recoloured later by adding all up again.
+/// <para>Here is only told in which order things happen. All of them work on the <see cref="LitScene"/> and its <see cref="LightTable"/>:</para>
+/// <para><see cref="LampChanges"/>: a lamp goes on or out, fades, flickers, or is late.</para>
+/// <para><see cref="Bounces"/>: what walls throw back of it.</para>
+/// <para><see cref="Newcomers"/>: light and shadows of what came, went or came to rest while the scene was played.</para>
+/// <para><see cref="MovingThings"/>: the light on all that moves.</para>
+/// <para><see cref="SunShade"/>: where the sun of an open sky cannot get.</para>
+/// <para><see cref="Tracing"/>: which lamps shine where, how soft shadows are, and how dark corners.</para>
 /// </summary>
 internal sealed partial class LightBake
 {
-    /// <summary>The width of the light map in points.</summary>
-    public const int MapWidth = 1024;
+    /// <summary>Points that take on in a frame what has changed around them.</summary>
+    private const int SettlingPointsPerFrame = 20_000;
 
-    private readonly List<BakedSurface> surfaces = [];
-    private readonly BakedSurface[] bySize;
-    private readonly List<BakedLamp> lamps = [];
-    private readonly Dictionary<MeshRenderer, BakedSurface> byRenderer = [];
     private readonly string fingerprint, outline;
-    private bool isNew;
-    private Obstacles obstacles;
     private readonly LightTable table;
+    private readonly Bounces bounces;
+    private readonly LampChanges lampChanges;
+    private readonly LateWork lateWork;
+    private Newcomers newcomers;
+    private SunShade sunShade;
+    private bool isNew;
 
     private LightBake(BakedThings things)
     {
-        (fingerprint, outline) = (things.Fingerprint, things.Outline);
-        (gathering, throwing) = (new(GatherAgain), new(surface => table!.Throw(surface)));
-        foreach (var (i, light) in things.Lights.Index())
-            lamps.Add(new FixedLamp(light, i));
-        sun = lamps.Find(lamp => lamp.IsSharp);
-        table = new LightTable(sun);
-        table.SetAround((things.Ambient, things.Sky));
-        Parallel.ForEach(things.Renderers.Select(renderer => renderer.Mesh!).Where(mesh => mesh.IsMeasured).Distinct(), mesh => LightLayout.Of(mesh));
-        var standing = new List<StandingThing>();
-        foreach (var (i, renderer) in things.Renderers.Index())
-        {
-            var mesh = renderer.Mesh!;
-            for (var part = 0; part < mesh.Parts.Count; part++)
-            {
-                if (GlowingSurface.Of(renderer, i, part) is { } glowing)
-                    lamps.Add(glowing);
-            }
-            BakedSurface? surface = null;
-            if (mesh.IsMeasured)
-            {
-                surfaces.Add(surface = new BakedSurface(renderer, i, LightLayout.Of(mesh), pointCount));
-                byRenderer[renderer] = surface;
-                pointCount += surface.Count;
-            }
-            if (renderer is { IsActiveAndEnabled: true, CastsShadows: true })
-                standing.Add(new StandingThing(renderer, mesh, renderer.Object.WorldMatrix, surface, i));
-        }
-        bySize = [.. surfaces.OrderByDescending(surface => surface.Count)];
-        obstacles = new Obstacles([.. standing]);
-        table.Grow(pointCount + SparePoints);
-        Pack();
-        beginning = (lamps.Count, surfaces.Count, obstacles, pointCount, mapTop);
-        RememberLamps();
-        RememberReplacers(things);
+        (fingerprint, outline, Scene) = (things.Fingerprint, things.Outline, new LitScene(things));
+        table = Scene.Table;
+        bounces = new Bounces(Scene);
+        lampChanges = new LampChanges(Scene, bounces);
+        lateWork = new LateWork(table);
+        Begin(things);
     }
 
-    public int MapHeight { get; private set; }
+    public LitScene Scene { get; }
 
-    /// <summary>Puts a surface's part of the map at a place among the pixels.</summary>
-    public void Write(BakedSurface surface, LightPixels pixels, int left, int top) => table.Write(surface, pixels, left, top, frameTime);
+    public MovingThings Moving { get; private set; }
 
     /// <summary>Computes the light of everything fixed in the world.</summary>
     /// <param name="kept">Light from earlier runs; null does without.</param>
@@ -68,54 +47,40 @@ internal sealed partial class LightBake
     public static LightBake Make(BakedThings things, KeptLight? kept, Progress done)
     {
         var bake = new LightBake(things);
-        var glows = new Vector3[bake.lamps.Count];
-        LightTable.ForAll(bake.bySize, bake.table.Place);
-        if (kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true)
-        {
-            bake.Connect();
-            LightTable.ForAll(bake.bySize, bake.FindSunnySides);
-            bake.Resume(glows);
-            return bake;
-        }
-        done.Whole = 2 * bake.pointCount;
-        var replacements = bake.FindReplacements(things);
-        LightTable.ForAll(bake.bySize, surface =>
-        {
-            new Tracing(bake.table, Around(surface)).LookAround(surface);
-            done.Add(surface.Count);
-        });
-        LightTable.ForAll(bake.bySize, surface =>
-        {
-            new Tracing(bake.table, Around(surface)).ShineAll(surface, bake.lamps);
-            bake.FindShade(surface, Around(surface));
-            done.Add(surface.Count);
-        });
-        bake.Connect();
-        LightTable.ForAll(bake.bySize, bake.FindSunnySides);
-        bake.table.AddUp(bake.bySize);
-        bake.isNew = true;
+        var all = bake.Scene.FirstSurfaces;
+        LightTable.ForAll(all, bake.table.Place);
+        var glows = new Vector3[bake.Scene.Lamps.Count];
+        var isKnown = kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true;
+        if (!isKnown)
+            bake.WorkOut(things, done);
+        bake.Scene.Connect();
+        LightTable.ForAll(all, bake.sunShade.FindSunnySides);
+        if (isKnown && bake.HaveSameGlow(glows))
+            bake.table.AddUpKnown(all);
+        else
+            bake.table.AddUp(all);
+        bake.isNew = !isKnown;
         return bake;
+    }
+
+    private void WorkOut(BakedThings things, Progress done)
+    {
+        done.Whole = 2 * Scene.Space.Points;
+        var replacements = Replacers.FindObstacles(Scene, things);
+        LightTable.ForAll(Scene.FirstSurfaces, surface =>
+        {
+            new Tracing(table, Around(surface)).LookAround(surface);
+            done.Add(surface.Count);
+        });
+        LightTable.ForAll(Scene.FirstSurfaces, surface =>
+        {
+            new Tracing(table, Around(surface)).ShineAll(surface, Scene.Lamps);
+            sunShade.FindShade(surface, Around(surface));
+            done.Add(surface.Count);
+        });
 
         Obstacles Around(BakedSurface surface) =>
-            surface.Renderer.Replaces is { } replaced && !surface.Renderer.IsActiveAndEnabled ? replacements[replaced] : bake.obstacles;
-    }
-
-    /// <summary>Saves the computed light for the next run.</summary>
-    public void Keep(KeptLight? kept, BackgroundWork background)
-    {
-        if (isNew)
-            kept?.Keep(fingerprint, Writer(), background);
-        isNew = false;
-    }
-
-    /// <summary>Stores the surfaces that each lamp reaches.</summary>
-    private void Connect()
-    {
-        foreach (var surface in surfaces)
-        {
-            foreach (var share in surface.Lamps)
-                share.Lamp.Reaches.Add(share);
-        }
+            surface.Renderer.Replaces is { } replaced && !surface.Renderer.IsActiveAndEnabled ? replacements[replaced] : Scene.Obstacles;
     }
 
     /// <summary>Continues with a reloaded scene, unless something in it differs.</summary>
@@ -127,54 +92,74 @@ internal sealed partial class LightBake
     {
         if (fingerprint != again.Fingerprint && !(mayDiffer && outline == again.Outline))
             return false;
-        var hasChanged = table.SetAround((again.Ambient, again.Sky)) || firstShares.Count > 0;
-        ForgetChanges();
-        byRenderer.Clear();
-        foreach (var surface in surfaces)
-        {
-            surface.Renderer = again.Renderers[surface.Index];
-            surface.Mesh = surface.Renderer.Mesh!;
-            byRenderer[surface.Renderer] = surface;
-        }
-        foreach (var thing in obstacles.Things)
-            thing.Follow(again.Renderers[thing.Index]);
-        RememberReplacers(again);
-        foreach (var lamp in lamps)
-        {
-            lamp.Follow(again);
-            hasChanged |= lamp.Settle();
-        }
-        RememberLamps();
-        // Lamps that were on when the scene was left must not visibly fade out now.
-        if (hasChanged)
-            table.AddUp(bySize);
+        lateWork.GiveUp();
+        Scene.Restart(again, lateWork.IsWorking);
+        Begin(again);
         return true;
     }
 
-    /// <summary>The surface with an object's light, if the object is at its known position.</summary>
-    public BakedSurface? Find(MeshRenderer renderer) => Find(renderer, byRenderer) ?? (late.Count == 0 ? null : Find(renderer, late));
-
-    private static BakedSurface? Find(MeshRenderer renderer, Dictionary<MeshRenderer, BakedSurface> among) =>
-        among.TryGetValue(renderer, out var surface) && surface.Mesh == renderer.Mesh && LightMaths.IsSamePlace(surface.Place, renderer.LastPlace)
-            ? surface : null;
-
-    /// <summary>Places each surface in the light map, highest first.</summary>
-    private void Pack()
+    /// <summary>Each try has those of its own who know what has changed since it began.</summary>
+    [MemberNotNull(nameof(Moving), nameof(newcomers), nameof(sunShade))]
+    private void Begin(BakedThings things)
     {
-        foreach (var surface in surfaces.OrderByDescending(one => one.Layout.Height))
-            Pack(surface);
-        // Surfaces added later start a new row.
-        (mapLeft, mapTop, mapRow) = (0, mapTop + mapRow, 0);
-        // Software drawing reads textures with such heights in a different way than others.
-        MapHeight = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(4, mapTop));
+        Moving = new MovingThings(Scene);
+        newcomers = new Newcomers(Scene, Moving, lateWork, things);
+        sunShade = new SunShade(Scene);
     }
 
-    private void Pack(BakedSurface surface)
+    /// <summary>Stops the work on other threads when the scene is unloaded.</summary>
+    public void GiveUp() => lateWork.GiveUp();
+
+    /// <summary>Follows all that has changed since the last frame. Gives the surfaces whose part of the map has changed.</summary>
+    public List<BakedSurface> Update(World world)
     {
-        if (mapLeft + surface.Layout.Width > MapWidth)
-            (mapLeft, mapTop, mapRow) = (0, mapTop + mapRow, 0);
-        (surface.Left, surface.Top) = (mapLeft, mapTop);
-        mapLeft += surface.Layout.Width;
-        mapRow = Math.Max(mapRow, surface.Layout.Height);
+        Scene.Frame.Begin(world);
+        newcomers.PassOn(world.Stage);
+        sunShade.Follow(world.Stage);
+        newcomers.Check(world);
+        // New surfaces first: they would be black until then.
+        newcomers.TakeOverMore();
+        lampChanges.Follow(Moving, mayFade: !newcomers.AreWaiting);
+        if (table.SetAround(BakedThings.LightAround(world.Stage.Surroundings)))
+            bounces.RenewAll();
+        bounces.GoOn();
+        GoOver();
+        bounces.Throw(Scene.Frame.Changed);
+        Moving.Follow();
+        return Scene.Frame.Changed;
     }
+
+    /// <summary>Lets surfaces go over to their new light. Some wait until others have: many machines come to rest together when a scene begins.</summary>
+    private void GoOver()
+    {
+        var (surfaces, points) = (Scene.Surfaces, 0);
+        for (var i = 0; i < surfaces.Count && points < SettlingPointsPerFrame; i++)
+        {
+            if (surfaces[i].Settling == 0)
+                continue;
+            // What nobody sees is there at once.
+            if (!WasDrawn(surfaces[i]))
+                surfaces[i].Settle();
+            Scene.Frame.Change(surfaces[i]);
+            points += surfaces[i].Count;
+        }
+    }
+
+    /// <summary>Whether it was drawn in the last picture.</summary>
+    public bool WasDrawn(BakedSurface surface) => Scene.Frame.WasDrawn(surface);
+
+    /// <summary>To be called before a surface is drawn. Brings it up to date with its lamps.</summary>
+    public void CatchUp(BakedSurface surface) => lampChanges.CatchUp(surface);
+
+    /// <summary>Puts a surface's part of the map at a place among the pixels.</summary>
+    public void Write(BakedSurface surface, LightPixels pixels, int left, int top) => table.Write(surface, pixels, left, top, Scene.Frame.Seconds);
+
+    /// <summary>See <see cref="SunShade.Knows"/>.</summary>
+    public bool Knows(Light? sun) => sunShade.Knows(sun);
+
+    /// <summary>See <see cref="SunShade.IsSunless"/>.</summary>
+    public bool IsSunless(MeshRenderer renderer, Vector3 eye) => sunShade.IsSunless(renderer, eye);
+
+    /// <summary>See <see cref="SunShade.SunlessSide"/>.</summary>
+    public Plane? SunlessSide(MeshRenderer renderer, Vector3 eye) => sunShade.SunlessSide(renderer, eye);
 }

@@ -7,7 +7,7 @@ namespace Velorn.Engine.Rendering.Baking;
 internal sealed partial class LightTable
 {
     /// <summary>How many times light goes on from wall to wall.</summary>
-    public const int Bounces = 3;
+    public const int MostBounces = 3;
 
     /// <summary>What falls on each point from lamps, and where it comes from.</summary>
     private Vector3[] direct = [];
@@ -38,7 +38,7 @@ internal sealed partial class LightTable
         Array.Clear(gathered);
         ForAll(all, AddLamps);
         ForAll(all, Throw);
-        for (var i = 0; i < Bounces; i++)
+        for (var i = 0; i < MostBounces; i++)
         {
             ForAll(all, Gather);
             // The last time for moving things, which are lit by what walls throw back.

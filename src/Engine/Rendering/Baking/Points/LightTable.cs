@@ -5,7 +5,7 @@ namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
 /// The light at all points of all surfaces, side by side: where each point lies, what it sees, what falls on it and what it throws back.
-/// Each surface has rows of its own. Whoever is handed one writes there, on any thread, and nowhere else.
+/// Each surface has points of its own. Whoever is handed a surface writes to those, on any thread, and to no others.
 /// Methods that run over all points are fully optimised when first compiled, because the first time is the longest.
 /// </summary>
 /// <param name="sun">The sharp one, if the scene has any.</param>

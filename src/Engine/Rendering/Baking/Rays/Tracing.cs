@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// The slow part: sends out rays from all points of a surface, to find out what each sees around it, and which lamps. It writes only to
-/// that surface's rows of the table.
+/// The slow part: sends out rays from all points of a surface, to find out what each sees around it, and which lamps. It writes to no
+/// other points.
 /// </summary>
 internal sealed class Tracing(LightTable table, Obstacles obstacles)
 {
@@ -94,7 +94,7 @@ internal sealed class Tracing(LightTable table, Obstacles obstacles)
 
     /// <summary>Finds out which lamps shine on a surface.</summary>
     public void ShineAll(BakedSurface surface, IEnumerable<BakedLamp> all) =>
-        surface.Lamps = [.. all.Select(lamp => Shine(lamp, surface)).OfType<LampShare>()];
+        surface.Begin([.. all.Select(lamp => Shine(lamp, surface)).OfType<LampShare>()]);
 
     /// <summary>Stores which points of the room this one sees, evenly over all directions in front of it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -36,7 +36,7 @@ internal sealed class Lamps(LightMap lightMap, KeyLamp key)
     /// <summary>Collects the active lights that are not in the light map.</summary>
     public void Gather(Stage stage)
     {
-        var baked = lightMap.Bake!;
+        var baked = lightMap.Bake!.Scene;
         all.Clear();
         if (sightsOf != (baked.SightVersion, stage.LightVersion) || sights.Count > MostSights)
         {
@@ -202,7 +202,7 @@ internal sealed class Lamps(LightMap lightMap, KeyLamp key)
     /// </summary>
     private bool Look(in LooseLamp lamp, MeshRenderer thing)
     {
-        var (room, place) = (lightMap.Bake!, lamp.Place);
+        var (room, place) = (lightMap.Bake!.Scene, lamp.Place);
         ref readonly var bounds = ref thing.LastBounds;
         var near = new Bounds(bounds.Nearest(place - new Vector3(lamp.Range / 2)), bounds.Nearest(place + new Vector3(lamp.Range / 2)));
         var nearest = bounds.Nearest(place);

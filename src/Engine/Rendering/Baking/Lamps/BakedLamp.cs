@@ -1,7 +1,8 @@
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>A fixed source of light. Where its light reaches is baked; its colour and intensity may change.</summary>
-internal abstract class BakedLamp
+/// <param name="index">Its place among the lights of the scene, or among the renderers if it is one; -1 if it came later.</param>
+internal abstract class BakedLamp(int index)
 {
     /// <summary>A lamp that has changed again and again for so many sixtieths of a second is restless.</summary>
     private const int UntilRestless = 120;
@@ -14,6 +15,10 @@ internal abstract class BakedLamp
 
     /// <summary>Since when it has changed again and again, and when it last did: see <see cref="Stage.Sixtieths"/>.</summary>
     private int restlessSince, changedAt = -LongPause;
+
+    protected int Index => index;
+
+    public bool IsLate => index < 0;
 
     public Vector3 Place { get; protected init; }
 

@@ -18,7 +18,6 @@ internal sealed class GlowingSurface : BakedLamp
     /// <summary>Less light than this is ignored.</summary>
     private const float Least = 0.004f;
 
-    private readonly int index;
     private MeshRenderer renderer;
     private readonly int part;
     private readonly Matrix4x4 pose;
@@ -31,8 +30,9 @@ internal sealed class GlowingSurface : BakedLamp
     private readonly Vector3 middle;
 
     private GlowingSurface(MeshRenderer renderer, int index, int part, Vector3 glow, float area)
+        : base(index)
     {
-        (this.renderer, this.index, this.part, this.area) = (renderer, index, part, area);
+        (this.renderer, this.part, this.area) = (renderer, part, area);
         pose = renderer.Object.WorldMatrix;
         points = Scatter(renderer, renderer.Mesh!.Parts[part], area);
         strength = StrengthOf(area);
@@ -138,7 +138,7 @@ internal sealed class GlowingSurface : BakedLamp
             : new LooseLamp(this, Vector3.Transform(middle, renderer.LastPlace), default, light, Range, Mask, LightMaths.NoCone);
     }
 
-    public override void Follow(BakedThings again) => renderer = again.Renderers[index];
+    public override void Follow(BakedThings again) => renderer = again.Renderers[Index];
 
     public override bool TryFollow(Component next)
     {

@@ -2,59 +2,27 @@ using System.Runtime.CompilerServices;
 
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>A large thing that moves, with its light in the map.</summary>
-internal sealed class MovingSurface(MeshRenderer renderer, BakedSurface map, LightPoint[] points)
-{
-    public readonly MeshRenderer Renderer = renderer;
-    public readonly BakedSurface Map = map;
-
-    /// <summary>In its own space.</summary>
-    public readonly LightPoint[] Points = points;
-
-    /// <summary>What it sees from its middle.</summary>
-    public readonly Sight Sight = new();
-
-    /// <summary>The lamps around it, and what of them four places see that lie towards its corners.</summary>
-    public readonly List<(BakedLamp Lamp, Vector4 Seen)> Lamps = [];
-
-    /// <summary>All the light around it when its own was last worked out.</summary>
-    public Vector3 Around;
-
-    /// <summary>What it shows, on its way to that.</summary>
-    public readonly Vector3[] Shown = new Vector3[map.Count];
-
-    /// <summary>Two of its sides when it set out, and when its light was last worked out.</summary>
-    public readonly (Vector3 Right, Vector3 Up) First = SidesOf(renderer);
-    public (Vector3 Right, Vector3 Up) Last;
-
-    public bool WasVisible;
-
-    /// <summary>What it is a part of.</summary>
-    public readonly SceneObject? Whole = renderer.Object.Parent;
-
-    public static (Vector3 Right, Vector3 Up) SidesOf(MeshRenderer renderer) =>
-        (Vector3.TransformNormal(Vector3.UnitX, renderer.LastPlace), Vector3.TransformNormal(Vector3.UnitY, renderer.LastPlace));
-}
-
 /// <summary>
 /// Platforms, doors and curtains are too large for one light: it would jump as a whole when they pass a lamp, and when
 /// they set out or come to rest. So they have theirs in the map like fixed things, worked out again on the way: how
 /// far each point is from the lamps, with soft shadows that only tell one corner from another.
 /// </summary>
-internal sealed partial class LightBake
+internal sealed partial class MovingThings(LitScene scene)
 {
     /// <summary>In metres.</summary>
     private const float LeastLong = 1.4f, LeastWide = 0.6f;
-    private const int MostMovingPoints = 3000;
+    private const int MostPoints = 3000;
 
     /// <summary>Points that are worked out anew in a frame.</summary>
-    private const int MovingPointsPerFrame = 3000;
+    private const int PointsPerFrame = 3000;
 
     /// <summary>One thing gets new light in each so many sixtieths of a second at most: lamps flicker, and it takes it on little by little.</summary>
-    private const int MovingPause = 12;
+    private const int Pause = 12;
 
     /// <summary>Large things get their light anew after so many metres.</summary>
-    private const float MovingStride = 0.15f;
+    private const float Stride = 0.15f;
+
+    private readonly LightTable table = scene.Table;
 
     private readonly Dictionary<MeshRenderer, MovingSurface> moving = [];
     private readonly List<MeshRenderer> putDown = [];
@@ -74,7 +42,8 @@ internal sealed partial class LightBake
     /// <summary>What turns round and round has light for all its sides instead.</summary>
     private readonly HashSet<MeshRenderer> spinning = [];
 
-    public BakedSurface? FindMoving(MeshRenderer renderer) => moving.TryGetValue(renderer, out var thing) ? thing.Map : null;
+    /// <summary>The place in the map of a large thing that moves.</summary>
+    public BakedSurface? Find(MeshRenderer renderer) => moving.TryGetValue(renderer, out var thing) ? thing.Map : null;
 
     /// <summary>
     /// The large thing on which a small one rides, if it does. Rails and posts would each change colour by themselves on the
@@ -112,13 +81,13 @@ internal sealed partial class LightBake
         if (!renderer.CastsShadows || renderer.Mesh is not { IsMeasured: true } mesh || !IsLarge(mesh.Bounds.Size) || !IsPlain(renderer) || spinning.Contains(renderer))
             return null;
         var layout = LightLayout.Of(mesh);
-        if (layout.Width * layout.Height is var count && (count > MostMovingPoints || pointCount + count > table.Length) || FindRoom(renderer) is not { } map)
+        if (layout.Width * layout.Height is var count && (count > MostPoints || !scene.Space.HasFree(count)) || scene.Space.Find(renderer) is not { } map)
             return null;
         var thing = moving[renderer] = new MovingSurface(renderer, map, layout.FindPoints(mesh));
         HasNewLight(thing);
         Shine(thing);
         // What has stood until now begins with the light that it had.
-        var before = late.GetValueOrDefault(renderer) ?? byRenderer.GetValueOrDefault(renderer);
+        var before = scene.LastOf(renderer);
         var hasStood = before != null && before.Mesh == mesh;
         if (hasStood)
             (before!.Shown ?? table.FallsOn(before)).CopyTo(thing.Shown);
@@ -146,12 +115,15 @@ internal sealed partial class LightBake
         return true;
     }
 
-    private void UpdateMoving()
+    /// <summary>
+    /// Works out new light for some of them. Comes last in a frame: nobody else may touch their part of the table.
+    /// </summary>
+    public void Follow()
     {
         var points = 0;
         foreach (var (renderer, thing) in moving)
         {
-            if (!renderer.Exists() || renderer.Mesh != thing.Map.Mesh || spinning.Contains(renderer) || renderer.IsFixed && Find(renderer) != null)
+            if (!renderer.Exists() || renderer.Mesh != thing.Map.Mesh || spinning.Contains(renderer) || renderer.IsFixed && scene.Find(renderer) != null)
             {
                 putDown.Add(renderer);
                 continue;
@@ -161,7 +133,7 @@ internal sealed partial class LightBake
                 thing.WasVisible = false;
                 continue;
             }
-            if (points < MovingPointsPerFrame && (!thing.WasVisible || IsItsTurn(thing)) && HasNewLight(thing))
+            if (points < PointsPerFrame && (!thing.WasVisible || IsItsTurn(thing)) && HasNewLight(thing))
             {
                 Shine(thing);
                 points += thing.Points.Length;
@@ -170,7 +142,7 @@ internal sealed partial class LightBake
             }
             thing.WasVisible = true;
             if (thing.Map.Settling > 0)
-                changed.Add(thing.Map);
+                scene.Frame.Change(thing.Map);
         }
         foreach (var renderer in putDown)
             PutDown(renderer);
@@ -179,19 +151,19 @@ internal sealed partial class LightBake
 
     /// <summary>Not all in the same frame.</summary>
     private bool IsItsTurn(MovingSurface thing) =>
-        (sixtieths + thing.Map.First) / MovingPause != (lastSixtieths + thing.Map.First) / MovingPause;
+        (scene.Frame.Sixtieths.Now + thing.Map.First) / Pause != (scene.Frame.Sixtieths.Last + thing.Map.First) / Pause;
 
     /// <summary>From now on it has the light of a fixed thing again, if it is still there.</summary>
     private void PutDown(MeshRenderer renderer)
     {
         moving.Remove(renderer, out var thing);
-        abandoned.Add(thing!.Map);
+        scene.Space.Leave(thing!.Map);
         if (thing.Whole != null && bearers.GetValueOrDefault(thing.Whole) == renderer)
             bearers.Remove(thing.Whole);
-        if (!renderer.Exists() || !renderer.IsFixed || Find(renderer) is not { } home || home.Count != thing.Map.Count)
+        if (!renderer.Exists() || !renderer.IsFixed || scene.Find(renderer) is not { } home || home.Count != thing.Map.Count)
             return;
         home.GoOver(thing.Shown, Pace.Slow);
-        Change(home);
+        scene.Frame.Change(home);
     }
 
     /// <summary>Looks around when it has gone on a little, and tells whether the light there differs from what it has.</summary>
@@ -199,7 +171,7 @@ internal sealed partial class LightBake
     {
         var centre = thing.Renderer.LastBounds.Centre;
         var sides = MovingSurface.SidesOf(thing.Renderer);
-        var hasMoved = thing.Sight.Version != SightVersion || Vector3.DistanceSquared(centre, thing.Sight.Place) > MovingStride * MovingStride
+        var hasMoved = thing.Sight.Version != scene.SightVersion || Vector3.DistanceSquared(centre, thing.Sight.Place) > Stride * Stride
             || Vector3.DistanceSquared(sides.Right, thing.Last.Right) + Vector3.DistanceSquared(sides.Up, thing.Last.Up) > 0.002f;
         if (hasMoved)
         {
@@ -224,7 +196,7 @@ internal sealed partial class LightBake
         var renderer = thing.Renderer;
         LookForWalls(renderer, thing.Sight);
         thing.Lamps.Clear();
-        foreach (var lamp in lamps)
+        foreach (var lamp in scene.Lamps)
             LookAt(lamp, thing);
     }
 
@@ -240,11 +212,11 @@ internal sealed partial class LightBake
         if (seen != Vector4.Zero)
             thing.Lamps.Add((lamp, seen));
 
-        float Sees(Vector3 from) => lamp.Reach(ObstaclesFor(renderer).Rays, from, leavesThing: true, out _) > 0 ? 1 : 0;
+        float Sees(Vector3 from) => lamp.Reach(scene.ObstaclesFor(renderer).Rays, from, leavesThing: true, out _) > 0 ? 1 : 0;
     }
 
     /// <summary>Lamps that have come to rest fade in from the next frame on, and things that move look round more rarely.</summary>
-    private void ShowToMoving(BakedLamp[] newLamps)
+    public void Show(BakedLamp[] newLamps)
     {
         foreach (var lamp in newLamps)
         {
@@ -257,7 +229,7 @@ internal sealed partial class LightBake
     }
 
     /// <summary>A lift would be dark for a moment when its own lamp has come to rest: see <see cref="BakedLamp.Faded"/>.</summary>
-    private void FadeOnMoving(BakedLamp lamp)
+    public void Fade(BakedLamp lamp)
     {
         foreach (var thing in moving.Values)
         {
@@ -308,13 +280,6 @@ internal sealed partial class LightBake
             return new Vector4((1 - u) * (1 - v), u * (1 - v), (1 - u) * v, u * v);
         }
     }
-
-    /// <summary>
-    /// What is in the way of a moving thing's light. Large ones are obstacles themselves where they rest: a lift that sets out would
-    /// lie in its own shadow until that is gone from there.
-    /// </summary>
-    private Obstacles ObstaclesFor(MeshRenderer thing) =>
-        thing is { IsFixed: false, CastsShadows: true } && thing.LastBounds.Size.Length() > LeastObstacle ? beginning.Obstacles : obstacles;
 
     /// <summary>The middle of a thing, and how far it looks out from there along its two longest sides.</summary>
     private static (Vector3 Centre, Vector3 Right, Vector3 Up) Across(MeshRenderer renderer)

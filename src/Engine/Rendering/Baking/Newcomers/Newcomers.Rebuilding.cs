@@ -5,7 +5,7 @@ namespace Velorn.Engine.Rendering.Baking;
 /// them, and the light that those gave. Otherwise they would be lit like moving things until all is worked out again, and
 /// differ from their neighbours for so long.
 /// </summary>
-internal sealed partial class LightBake
+internal sealed partial class Newcomers
 {
     /// <summary>
     /// Only what came in so many sixtieths of a second is looked at. The light of the one before may still be on its way for some
@@ -16,20 +16,20 @@ internal sealed partial class LightBake
     private readonly List<BakedSurface> leftSurfaces = [];
     private readonly List<BakedLamp> leftLamps = [];
 
-    private void PassOn(Stage stage)
+    public void PassOn(Stage stage)
     {
         leftSurfaces.Clear();
         leftLamps.Clear();
         // What a scene began with is not built again, except with the whole scene.
-        for (var i = beginning.Surfaces; i < surfaces.Count; i++)
+        foreach (var surface in scene.LateSurfaces)
         {
-            if (!surfaces[i].Renderer.Exists())
-                leftSurfaces.Add(surfaces[i]);
+            if (!surface.Renderer.Exists())
+                leftSurfaces.Add(surface);
         }
-        for (var i = beginning.Lamps; i < lamps.Count; i++)
+        foreach (var lamp in scene.LateLamps)
         {
-            if (lamps[i].IsGone)
-                leftLamps.Add(lamps[i]);
+            if (lamp.IsGone)
+                leftLamps.Add(lamp);
         }
         if (leftSurfaces.Count == 0 && leftLamps.Count == 0)
             return;
@@ -37,7 +37,7 @@ internal sealed partial class LightBake
         {
             if (renderer.Mesh == null || stage.RestsFor(renderer.MovedAt, New))
                 continue;
-            if (renderer.IsFixed && renderer.Mesh.IsMeasured && Find(renderer) == null && !late.ContainsKey(renderer))
+            if (renderer.IsFixed && renderer.Mesh.IsMeasured && scene.Find(renderer) == null && scene.LateOf(renderer) == null)
                 PassSurfaceTo(renderer);
             PassLampsTo(renderer);
         }
@@ -56,14 +56,7 @@ internal sealed partial class LightBake
             if (!LightMaths.IsSamePlace(surface.Place, next.LastPlace) || !BakedThings.AreEqual(surface.Mesh, next.Mesh!))
                 continue;
             leftSurfaces.RemoveAt(i);
-            late.Remove(surface.Renderer);
-            foreach (var thing in obstacles.Things)
-            {
-                if (thing.Renderer == surface.Renderer)
-                    thing.Follow(next);
-            }
-            (surface.Renderer, surface.Mesh) = (next, next.Mesh!);
-            late[next] = surface;
+            scene.PassOn(surface, next);
             return;
         }
     }
@@ -73,12 +66,8 @@ internal sealed partial class LightBake
     {
         for (var i = leftLamps.Count - 1; i >= 0; i--)
         {
-            var (lamp, owner) = (leftLamps[i], leftLamps[i].Owner);
-            if (remembered.ContainsKey((next, owner.Item2)) || !lamp.TryFollow(next))
-                continue;
-            leftLamps.RemoveAt(i);
-            remembered.Remove(owner);
-            remembered[lamp.Owner] = [lamp];
+            if (scene.TryPassOn(leftLamps[i], next))
+                leftLamps.RemoveAt(i);
         }
     }
 }

@@ -61,8 +61,9 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     /// <summary>How much of the light each point reflects.</summary>
     public Vector3[] Paints = [];
 
-    /// <summary>Only replaced as a whole, because other threads may be reading it.</summary>
-    public LampShare[] Lamps = [];
+    /// <summary>What lamps give it, now and when the scene began. Only replaced as a whole, because other threads may be reading it.</summary>
+    public LampShare[] Lamps { get; private set; } = [];
+    private LampShare[] firstLamps = [];
 
     /// <summary>
     /// For each patch of its layout: whether fixed things keep the sun from all of it. Not worked out for what is turned away from
@@ -83,7 +84,7 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     public int Uncovered;
 
     /// <summary>The last frame in which it was drawn.</summary>
-    public int SeenAt;
+    public int DrawnAt;
 
     /// <summary>Whether its light has changed and still has to be written into the map, before somebody sees it.</summary>
     public bool IsBehind;
@@ -121,4 +122,64 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     }
 
     public int Count => Layout.Width * Layout.Height;
+
+    public bool IsLate => Index < 0;
+
+    /// <summary>Sets its lamps once they have been worked out.</summary>
+    public void Begin(LampShare[] lamps) => Lamps = firstLamps = lamps;
+
+    /// <summary>Lets its lamps know that they reach it.</summary>
+    public void Connect()
+    {
+        foreach (var share in Lamps)
+            share.Lamp.Reaches.Add(share);
+    }
+
+    public void Disconnect()
+    {
+        foreach (var share in Lamps)
+            share.Lamp.Reaches.Remove(share);
+    }
+
+    /// <summary>What a lamp gives it; null if nothing.</summary>
+    public LampShare? ShareOf(BakedLamp lamp)
+    {
+        foreach (var share in Lamps)
+        {
+            if (share.Lamp == lamp)
+                return share;
+        }
+        return null;
+    }
+
+    /// <summary>Replaces what some lamps give it, and lets them know.</summary>
+    public void Exchange((LampShare? Before, LampShare? After)[] shares)
+    {
+        // Plain loops: queries would be compiled in the middle of the game.
+        var now = new List<LampShare>(Lamps);
+        foreach (var (before, after) in shares)
+        {
+            if (before != null)
+            {
+                now.Remove(before);
+                before.Lamp.Reaches.Remove(before);
+            }
+            if (after != null)
+            {
+                now.Add(after);
+                after.Lamp.Reaches.Add(after);
+            }
+        }
+        Lamps = [.. now];
+    }
+
+    /// <summary>Goes back to the lamps that it had when the scene began, and tells whether there have been others.</summary>
+    /// <param name="again">The same thing, built again.</param>
+    public bool Restart(MeshRenderer again)
+    {
+        (Renderer, Mesh) = (again, again.Mesh!);
+        var hasChanged = Lamps != firstLamps;
+        Lamps = firstLamps;
+        return hasChanged;
+    }
 }

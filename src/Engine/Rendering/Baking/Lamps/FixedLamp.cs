@@ -13,7 +13,6 @@ internal sealed class FixedLamp : BakedLamp
 
     private const float FarAway = 200f;
 
-    private readonly int index;
     private Light light;
     private readonly Vector3 aim;
     private readonly float size;
@@ -22,10 +21,10 @@ internal sealed class FixedLamp : BakedLamp
     private readonly bool hasShadows;
     private readonly (float Edge, float Steepness) cone;
 
-    /// <param name="index">Its place among the lights of the scene.</param>
     public FixedLamp(Light light, int index)
+        : base(index)
     {
-        (this.light, this.index) = (light, index);
+        this.light = light;
         (Place, aim, kind) = (light.Object.Position, light.Object.Forward, light.Kind);
         (size, spotAngle) = (light.Size, light.SpotAngle);
         Range = kind == LightKind.Directional ? float.PositiveInfinity : light.Range;
@@ -64,7 +63,7 @@ internal sealed class FixedLamp : BakedLamp
         && (kind == LightKind.Point || Vector3.DistanceSquared(light.Object.Forward, aim) < LightMaths.SamePlace)
         && (kind != LightKind.Spot || light.SpotAngle == spotAngle);
 
-    public override void Follow(BakedThings again) => light = again.Lights[index];
+    public override void Follow(BakedThings again) => light = again.Lights[Index];
 
     public override bool TryFollow(Component next)
     {

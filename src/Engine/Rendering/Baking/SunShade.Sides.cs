@@ -5,11 +5,8 @@ namespace Velorn.Engine.Rendering.Baking;
 /// <param name="IsShaded">Whether other fixed things keep the sun from all of it.</param>
 internal readonly record struct SunnySide(Plane? Face, bool IsShaded);
 
-/// <summary>
-/// Tells on which fixed things the eye can see no sunlight, so that nobody has to look for it on each of their pixels. That must be
-/// certain: the few rays for the light map may miss a beam that falls in through a slit.
-/// </summary>
-internal sealed partial class LightBake
+/// <summary>Works out once for a scene which sides of fixed things lie in the shade.</summary>
+internal sealed partial class SunShade
 {
     /// <summary>What keeps the sun from a place: the number of a triangle, or -1.</summary>
     private readonly record struct ShadowPoint(Vector3 Place, int Triangle);
@@ -26,58 +23,10 @@ internal sealed partial class LightBake
     /// <summary>Things with more sides to the sun count as sunny: they would have to be asked for in each frame.</summary>
     private const int MostSunnySides = 24;
 
-    /// <summary>How far the eye must be behind a side, in metres, to be sure that it does not see it.</summary>
-    private const float Behind = 0.03f;
-
     private const float LongestShadow = 200;
 
     /// <summary>A side is large if it has so much of the largest one.</summary>
     private const float LeastSide = 0.25f;
-
-    /// <summary>Which of the things that kept the sun from others when the scene began no longer do.</summary>
-    private readonly HashSet<int> gone = [];
-
-    /// <summary>Of the things that keep the sun away, one in so many is looked at in a frame while nothing is known to have changed.</summary>
-    private const int SunTurns = 8;
-
-    private bool hasLookedForSun;
-
-    /// <summary>See <see cref="Stage.FixedChanges"/>.</summary>
-    private int fixedChanges;
-
-    /// <summary>Whether it knows where this sun does not shine: the only one, and as it stood when the light was worked out.</summary>
-    public bool Knows(Light? light) => light != null && hasLookedForSun && sun?.Owner.Item1 == light
-        && Vector3.DistanceSquared(-light.Object.Forward, ToSun) < 1e-8f;
-
-    private Vector3 ToSun => sun!.WayFrom(default);
-
-    /// <summary>Whether the eye sees no side of a thing on which the sun may fall.</summary>
-    public bool IsSunless(MeshRenderer renderer, Vector3 eye)
-    {
-        if (Find(renderer) is not { SunnySides: { } sides } surface)
-            return false;
-        foreach (var side in sides)
-        {
-            if (side.IsShaded && surface.Uncovered == 0)
-                continue;
-            if (side.Face is not { } face || Plane.DotCoordinate(face, eye) > -Behind)
-                return false;
-        }
-        return true;
-    }
-
-    /// <summary>A large even side of a thing that the eye sees and on which no sun falls; null if there is none. All the rest lies behind it.</summary>
-    public Plane? SunlessSide(MeshRenderer renderer, Vector3 eye)
-    {
-        if (Find(renderer) is not { } surface)
-            return null;
-        foreach (var (face, isShaded) in surface.SunlessSides ??= FindSunlessSides(surface))
-        {
-            if (!(isShaded && surface.Uncovered > 0) && Plane.DotCoordinate(face, eye) > 0)
-                return face;
-        }
-        return null;
-    }
 
     private (Plane Face, bool IsShaded)[] FindSunlessSides(BakedSurface surface)
     {
@@ -112,16 +61,17 @@ internal sealed partial class LightBake
         return size;
     }
 
-    private void FindShade(BakedSurface surface, Obstacles around)
+    /// <summary>Finds out which of its patches other fixed things shade.</summary>
+    public void FindShade(BakedSurface surface, Obstacles around)
     {
-        if (sun == null)
+        if (scene.Sun is not { } sun)
             return;
         var patches = surface.Layout.Patches;
         surface.IsShaded = new bool[patches.Length];
         // Rooms that are shown later stand among other things.
-        if (around != obstacles)
+        if (around != scene.FirstObstacles)
             return;
-        var lit = ShareOf(sun, surface)?.At ?? [];
+        var lit = surface.ShareOf(sun)?.At ?? [];
         for (var i = 0; i < patches.Length; i++)
             surface.IsShaded[i] = !Array.Exists(lit, at => IsOn(patches[i], at % surface.Layout.Width, at / surface.Layout.Width)) && IsShaded(surface, i);
 
@@ -186,7 +136,7 @@ internal sealed partial class LightBake
     }
 
     private ShadowPoint ShadowAt(Vector3 place) =>
-        new(place, obstacles.Rays.Trace(place, ToSun, LongestShadow, out var hit) ? hit.Triangle : -1);
+        new(place, scene.FirstObstacles.Rays.Trace(place, ToSun, LongestShadow, out var hit) ? hit.Triangle : -1);
 
     private static Matrix4x4 TurnOf(in Matrix4x4 place)
     {
@@ -194,7 +144,7 @@ internal sealed partial class LightBake
         return Matrix4x4.Transpose(inverse);
     }
 
-    private void FindSunnySides(BakedSurface surface)
+    public void FindSunnySides(BakedSurface surface)
     {
         // What is mirrored shows its other sides.
         if (surface.IsShaded.Length == 0 || surface.Place.GetDeterminant() <= 0)
@@ -251,55 +201,5 @@ internal sealed partial class LightBake
         Vector3 At(int vertex) => Vector3.Transform(vertices[vertex].Position, surface.Place);
 
         bool IsOn(Vector3 corner) => MathF.Abs(Plane.DotCoordinate(face.Value, corner)) < 0.005f;
-    }
-
-    /// <summary>
-    /// Sunlight falls in as soon as a wall is gone, long before the rest of the light is worked out again. So whatever lay in its shadow
-    /// counts as sunny until it is back.
-    /// </summary>
-    private void LookForSun(Stage stage)
-    {
-        // Before the first look at a new scene, everything would seem to be gone.
-        if (sun == null || !stage.HasLooked)
-            return;
-        // They rarely change. Only a new material or layer is told by nobody, and found a little later.
-        var step = hasLookedForSun && fixedChanges == stage.FixedChanges ? SunTurns : 1;
-        (hasLookedForSun, fixedChanges) = (true, stage.FixedChanges);
-        var things = beginning.Obstacles.Things;
-        for (var i = stage.Looks % step; i < things.Length; i += step)
-        {
-            if (KeepsSunAway(things[i]))
-            {
-                if (gone.Remove(i))
-                    CountGone(things[i].Bounds, -1);
-            }
-            else if (gone.Add(i))
-            {
-                CountGone(things[i].Bounds, 1);
-            }
-        }
-    }
-
-    private bool KeepsSunAway(StandingThing thing) => thing.Renderer is { IsActiveAndEnabled: true, CastsShadows: true, Material.IsTransparent: false } renderer
-        && renderer.Mesh == thing.Mesh && Layers.Contains(sun!.Mask, renderer.Object.Layer) && LightMaths.IsSamePlace(renderer.LastPlace, thing.Place);
-
-    /// <summary>Tells all that may lie in a thing's shadow that it is gone, or back.</summary>
-    private void CountGone(Bounds thing, int change)
-    {
-        var toSun = ToSun * LongestShadow;
-        for (var i = 0; i < beginning.Surfaces; i++)
-        {
-            var (surface, (centre, half)) = (surfaces[i], (surfaces[i].Bounds.Centre, surfaces[i].Bounds.Extents + new Vector3(OffSurface * 2)));
-            if (new Bounds(thing.Min - half, thing.Max + half).Crosses(centre, centre + toSun))
-                surface.Uncovered += change;
-        }
-    }
-
-    private void ForgetSun()
-    {
-        gone.Clear();
-        hasLookedForSun = false;
-        foreach (var surface in surfaces)
-            surface.Uncovered = 0;
     }
 }

@@ -22,7 +22,7 @@ internal sealed class LightLayout
     private const float Inset = 0.04f;
 
     /// <summary>The greatest width of a piece, and of the whole light map.</summary>
-    private const int Widest = LightBake.MapWidth;
+    private const int Widest = MapSpace.Width;
 
     private static readonly ConditionalWeakTable<Mesh, LightLayout> known = [];
 
