@@ -150,6 +150,33 @@ public sealed class Chapter5FlowerTests : Chapter5Test
         Assert.False(Controls.HasDynamicHint());
     }
 
+    /// <summary>Behind a back it would only be found, not understood.</summary>
+    [Fact]
+    public void TheFlowerGrowsWhereHeLooksOnceHeHasStopped()
+    {
+        Enter("Room1");
+        robot.Player.SetPlayerMustLookDown(true);
+        robot.Pass(6);
+        robot.LookAt(robot.Player.Object.Position + robot.Player.Object.Forward * 1.2f - new Vector3(0, 0.9f, 0));
+        robot.Grip.Hold(Robot.Actions.MoveForwards, true);
+        robot.Pass(3);
+        Assert.Null(World.Find(Keepsakes.FlowerName));
+        robot.Grip.Hold(Robot.Actions.MoveForwards, false);
+        PassUntil(() => World.Find(Keepsakes.FlowerName) != null, 1);
+        var flower = World.Find(Keepsakes.FlowerName)!;
+        for (var passed = 0f; passed < 1.5f; passed += 0.1f)
+        {
+            Assert.True(robot.Player.view.Camera.Frames(flower.Position + new Vector3(0, 0.3f, 0)));
+            robot.Pass(0.1f);
+        }
+        // Whoever turns away and comes back sees it from afar, until he has touched it.
+        Assert.True(flower.FindChild("Glimmer")!.Active);
+        robot.LookAt(flower.ToWorld(new Vector3(0, 0.5f, 0)));
+        robot.Press(Key.E);
+        robot.Pass(0.5f);
+        Assert.False(flower.FindChild("Glimmer")!.Active);
+    }
+
     [Fact]
     public void WhoStandsStillNeedNotWaitForALine()
     {

@@ -152,7 +152,13 @@ public static class Keepsakes
         (flower.Get<BoxCollider>()!.IsTrigger, press.isUsedFromAllSides) = (true, true);
         press.m_pointLight!.IsFixed = false;
         flower.CastNoShadows();
-        flower.Add<FlowerController>();
+        var glimmer = flower.Group("Glimmer");
+        glimmer.LocalAngles = new(-90, 0, 0);
+        glimmer.Add<ParticleSystem>(specks => Rise(specks, 10));
+        glimmer.Shine(new(0, 0, 0.8f), Palette.Hex("F0F0A0"), 1.6f, 2.6f, 0.2f).IsFixed = false;
+        glimmer.SetActive(false);
+        flower.Add<FlowerController>(made => (made.glimmer, made.song) = (glimmer, flower.Group("Song").Add<AudioSource>(song =>
+            (song.Clip, song.Group, song.Is3D, song.MaxDistance) = (AudioClip.Load("Sounds/Tune/Beginning.ogg"), SoundGroup.Signals, true, 30))));
     }
 
     /// <summary>What rises from the ground where the flower wants to grow.</summary>
@@ -161,13 +167,20 @@ public static class Keepsakes
         call.LocalAngles = new(-90, 0, 0);
         call.Add<ParticleSystem>(specks =>
         {
-            (specks.PlaysAtStart, specks.Area, specks.Rate, specks.Capacity, specks.Lifetime) = (false, new(0.6f, 0.6f, 0), 16, 70, new(2.6f, 3.8f));
-            (specks.Speed, specks.Spread, specks.Drag) = (new(0.6f, 0.95f), 10, 0.1f);
-            (specks.StartSize, specks.EndSize) = (0.055f, 0.035f);
-            (specks.StartColour, specks.EndColour) = (Palette.Hex("F0F0A0") * 1.7f, Palette.Hex("C8E070").WithAlpha(0));
+            Rise(specks, 16);
+            specks.PlaysAtStart = false;
         });
         call.Add<AudioSource>(rustle => (rustle.Clip, rustle.Is3D, rustle.MaxDistance, rustle.Volume) = (AudioClip.Load("Sounds/Steps/GrassStep2.ogg"), true, 10, 0.7f));
         call.Add<FlowerCall>();
+    }
+
+    /// <summary>Upwards along the z axis.</summary>
+    private static void Rise(ParticleSystem specks, float rate)
+    {
+        (specks.Area, specks.Rate, specks.Capacity, specks.Lifetime) = (new(0.6f, 0.6f, 0), rate, 70, new(2.6f, 3.8f));
+        (specks.Speed, specks.Spread, specks.Drag) = (new(0.6f, 0.95f), 10, 0.1f);
+        (specks.StartSize, specks.EndSize) = (0.055f, 0.035f);
+        (specks.StartColour, specks.EndColour) = (Palette.Hex("F0F0A0") * 1.7f, Palette.Hex("C8E070").WithAlpha(0));
     }
 
     private static readonly Mesh logShape = LogShape(), leaf = Leaf();

@@ -5,10 +5,21 @@ public sealed class FlowerController : Component
 {
     private const string Curtain = "CurtainOpens";
 
+    /// <summary>Seconds: so slowly that one sees it come.</summary>
+    private const float Grows = 1.6f;
+
+    /// <summary>Light around it, until it has been touched.</summary>
+    public SceneObject? glimmer;
+
+    /// <summary>It sings while it grows.</summary>
+    public AudioSource? song;
+
     public void Spawn()
     {
         Object.LocalScale = new Vector3(0.01f);
-        Object.TweenScale(Vector3.One, 0.3f).InGameTime();
+        Object.TweenScale(Vector3.One, Grows).InGameTime().Ease = Ease.Out;
+        glimmer?.SetActive(true);
+        song?.Play();
         CallLater(nameof(CanBeUsed), 0.5f);
     }
 
@@ -22,5 +33,8 @@ public sealed class FlowerController : Component
         else
             Log.Warn("There is no curtain for the flower to open");
         button.SetCanBeUsed(true);
+        // Also for whoever comes back to it.
+        glimmer?.SetActive(true);
+        button.m_onActivate.Listen(() => glimmer?.SetActive(false));
     }
 }

@@ -18,6 +18,9 @@ internal sealed class FlowerMoment(Controls player)
     private static readonly float[] inView = [3.2f, 2.4f, 1.8f];
     private const float Aside = 30;
 
+    /// <summary>The same for whoever looks down at it, and the seconds for which he does: where his eyes only pass, it would come unseen.</summary>
+    private const float AsideBelow = 60, Rests = 0.3f;
+
     /// <summary>
     /// Seconds for which he has found nothing new until she wonders about the grass, until she says what to do, and until she says it again.
     /// </summary>
@@ -32,6 +35,7 @@ internal sealed class FlowerMoment(Controls player)
     private static readonly float[] turns = [0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180];
 
     private bool isWaiting;
+    private float rested;
     private SceneObject? call;
 
     /// <summary>That of the player in the loaded level, or null when there is none.</summary>
@@ -93,20 +97,35 @@ internal sealed class FlowerMoment(Controls player)
         }
     }
 
+    /// <summary>It grows where he looks, once he has stopped: it would be behind him before he saw it.</summary>
     public void Check()
     {
-        if (!isWaiting || player.view.Head.WorldAngles.X is <= 35 or > 90)
+        if (!isWaiting || !player.StandsStill || GazeOnGround() is not { } place)
+        {
+            rested = 0;
             return;
-        var view = player.view.Camera.Object;
-        if (World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, player.m_groundCheckLayerMask) && hit.Object.Name == Ground)
-            isWaiting = !Grow();
+        }
+        rested += World.Time.Delta;
+        if (rested >= Rests)
+            isWaiting = !Grow(MathF.Max(Distance, Vector3.Distance(place, player.Feet with { Y = place.Y })), AsideBelow);
     }
 
-    /// <summary>Whoever stands still for long need not look down: it comes to where he looks.</summary>
-    public void Come()
+    /// <summary>Where he looks down to the ground before him.</summary>
+    private Vector3? GazeOnGround()
     {
-        for (var i = 0; isWaiting && i < inView.Length; i++)
-            isWaiting = !Grow(inView[i], Aside);
+        var view = player.view.Camera.Object;
+        return player.view.Head.WorldAngles.X is > 35 and <= 90
+            && World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, player.m_groundCheckLayerMask) && hit.Object.Name == Ground ? hit.Point : null;
+    }
+
+    /// <summary>Whoever stands still for long need not look down: it comes to where he looks. Null where there is no room.</summary>
+    public Vector3? InView => inView.Select(ahead => FindPlace(ahead, Aside)).FirstOrDefault(place => place != null);
+
+    public void Come(Vector3 place)
+    {
+        if (isWaiting)
+            Plant(place);
+        isWaiting = false;
     }
 
     /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
@@ -114,8 +133,15 @@ internal sealed class FlowerMoment(Controls player)
     {
         if (FindPlace(ahead, aside) is not { } place)
             return false;
+        Plant(place);
+        return true;
+    }
+
+    private void Plant(Vector3 place)
+    {
         InGameUIManager.Instance.CancelPlayRequestForDialogs([Pacing, Hint]);
-        InGameUIManager.Instance.PlayDialog(["PlayerLooksDown1"], canRepeat: true);
+        // When he has seen it.
+        InGameUIManager.Instance.PlayDialog(["PlayerLooksDown1"], delay: 1, canRepeat: true);
         var flower = World.Templates.Create("Templates/Activable/Flower");
         flower.Position = place - new Vector3(0, 0.1f, 0);
         flower.Rotation = player.player.Rotation * Angles.FromEuler(0, -90, 0);
@@ -126,7 +152,6 @@ internal sealed class FlowerMoment(Controls player)
         player.hints.RemoveHelpPage();
         player.hints.Clear();
         player.lessons.HideHint();
-        return true;
     }
 
     /// <summary>The flower must be reachable, not inside a desk or behind the curtain, or the story couldn't go on.</summary>
