@@ -15,7 +15,7 @@ public sealed class ChaptersPage : ListPage
 
     public override MenuPlace Place => MenuPlace.Play;
 
-    public override bool IsOffered => FrontEnd.KnowsWholeStory || OptionsController.ShowDebugModeOption;
+    public override bool IsOffered => StoryEnd.MayBeTold || OptionsController.ShowDebugModeOption;
 
     public override Command Command => Command.CHAPTERS;
 

@@ -76,30 +76,29 @@ public sealed class MainPage : MenuPage
         otherWayLabel.Text = isPaused ? "" : TellOtherWay();
         m_exitButton.Caption().Get<LocalisedLabel>()!.Key = isPaused ? "BackToMenu" : "Exit";
         if (isPaused)
-            ConfigureMenuForPause(FrontEnd);
+            ConfigureMenuForPause();
         else
-            ConfigureMenuForMainMenu(FrontEnd);
+            ConfigureMenuForMainMenu();
         ShowGroup(playButton, MenuPlace.Play);
         ShowGroup(collectionButton, MenuPlace.Collection);
         ShowCorner();
     }
 
-    private void ConfigureMenuForMainMenu(MenuController menu)
+    private void ConfigureMenuForMainMenu()
     {
-        menu.CheckSaveForFinished();
-        var canResume = StoryStart.HasGame && menu.GameToResumeIsValid();
+        var canResume = StoryStart.CanGoOn;
         m_resumeButton.SetActive(canResume);
-        levelToResumeLabel.Text = canResume ? TellWhoseGame() + TellLevelToResume(menu) : "";
+        levelToResumeLabel.Text = canResume ? TellWhoseGame() + TellLevelToResume() : "";
         m_lastCheckpointButton.SetActive(false);
         m_restartLevelButton.SetActive(false);
     }
 
-    private void ConfigureMenuForPause(MenuController menu)
+    private void ConfigureMenuForPause()
     {
         var isBeside = World.Scenes.IsIn(GameScene.LevelEditor) || World.Scenes.IsIn(GameScene.Bonus);
         var level = World.Scenes.Active();
         m_resumeButton.SetActive(true);
-        levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : level.IsStory ? TellLevelToResume(menu) : Utils.GetLoc(level.Title);
+        levelToResumeLabel.Text = isBeside ? Utils.GetLoc(World.Scenes.Active.Name) : level.IsStory ? TellLevelToResume() : Utils.GetLoc(level.Title);
         // A round has no checkpoints.
         m_lastCheckpointButton.SetActive(!isBeside && !level.IsEvent);
         m_restartLevelButton.Caption().Get<LocalisedLabel>()!.Key = level.IsEvent ? "RestartRound_Title" : "RestartCurrentLevel_Title";
@@ -191,10 +190,10 @@ public sealed class MainPage : MenuPage
         !AchievementsController.service.IsSignedIn && OwnSlot.Current.Slot is { PlayerName: var name } ? $"{name} | " : "";
 
     /// <summary>In two lines, as there is no room for one beside the button.</summary>
-    private static string TellLevelToResume(MenuController menu)
+    private static string TellLevelToResume()
     {
         var level = IsInSameChapter ? Journey.PlaceName(GameProgress.Level.Value, GameProgress.Checkpoint.Value) : Utils.GetLoc("Chapter " + GameProgress.Level.Value);
-        if (menu.IsInChapterMode())
+        if (Session.IsSingleChapter)
             return $"{level}\n{Utils.GetLoc("PlayingIndividualChapter")}";
         return GameProgress.IsNewGamePlus.Value
             ? $"{level}\n{Utils.GetLoc("NewGamePlus_Playthrough").Replace("{0}", $"{GameProgress.Round.Value}")}"

@@ -3,6 +3,12 @@ namespace Velorn.Game.Levels;
 /// <summary>The two endings of the story. Each starts a new round without any equipment.</summary>
 internal static class StoryEnd
 {
+    /// <summary>The player has seen an ending.</summary>
+    public static bool IsKnown => GameProgress.HasFinished.IsSet || GameProgress.HasFinishedChapter4.Value;
+
+    /// <summary>The choice of chapters would give nothing away.</summary>
+    public static bool MayBeTold => IsKnown || Session.IsDeveloping;
+
     /// <summary>The player has seen one of the two.</summary>
     public static bool OneIsLeft => GameProgress.HasSeenLoopEnding.Value != GameProgress.HasSeenTreeEnding.Value && World.Current.Scenes.Has(GameScene.Level5);
 

@@ -12,6 +12,9 @@ internal static class StoryStart
     /// <summary>There is a game to go on with.</summary>
     public static bool HasGame => GameProgress.Level.Value > 0;
 
+    /// <summary>The saved level exists in this edition, too.</summary>
+    public static bool CanGoOn => HasGame && World.Current.Scenes.Has(GameScenes.OfLevel(GameProgress.Level.Value));
+
     /// <summary>The saved game is still in the first room.</summary>
     public static bool HasOnlyBegun => GameProgress.Level.Value == 1 && GameProgress.Checkpoint.Value is "" or Journey.StartCheckpoint;
 
@@ -56,6 +59,7 @@ internal static class StoryStart
         ForgetHealth();
         VelornSave.DeleteKinePlayedKeysForLevel(chapter);
         GameProgress.Checkpoint.Value = checkpoint;
+        GameProgress.IsNewGamePlus.Value = StoryEnd.IsKnown;
         GameProgress.Ammo.Value = FullTaser;
         GameProgress.MostAmmo.Value = FullTaser;
         GameProgress.KnowsJump.Value = chapter > 1;

@@ -68,6 +68,21 @@ public sealed class StartingTests : MenuTest
         Assert.Equal((keeps ? 3 : 0, 2), (GameProgress.DeathsInJourney, GameProgress.Recordings.Value));
     }
 
+    /// <summary>His story begins anew at once, without the main menu between.</summary>
+    [Fact]
+    public void AfterTheLoopNobodyIsABeginner()
+    {
+        SaveProgress(5);
+        EnterMenu();
+        Press(Type.RESUME);
+        PassUntilIn("Level5");
+        Assert.False(FrontEnd.GameFinishedOnce());
+        StoryEnd.MarkFinished();
+        StoryEnd.Loop(World);
+        PassUntilIn("Level1");
+        Assert.True(FrontEnd.GameFinishedOnce());
+    }
+
     /// <summary>Of the present journey he is told. Achievements go by all of them, in whichever journey.</summary>
     [Fact]
     public void TheFifthDeathNeedNotBeInOneJourney()

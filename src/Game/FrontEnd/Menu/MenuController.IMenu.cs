@@ -15,6 +15,8 @@ public sealed partial class MenuController
 
     public bool IsPausing => m_pauseRequested || IsInPauseMenu();
 
+    public bool GameFinishedOnce() => StoryEnd.IsKnown;
+
     public void EnterGame()
     {
         pages.SwitchTo(UIContext.NONE);

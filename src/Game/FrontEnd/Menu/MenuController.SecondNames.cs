@@ -60,6 +60,7 @@ public sealed partial class MenuController
 
     // Starting
     public bool HasGameToResume() => StoryStart.HasGame;
+    public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(GameProgress.Level.Value));
     public int GetLevelToResume() => GameProgress.Level.Value;
 
     // SaveChecks

@@ -62,7 +62,6 @@ public sealed partial class MenuController
         DebugMode = false;
         HardDisableAllPages();
         m_isLaunchingNewGame = m_gameIsQuitting = false;
-        CheckSaveForFinished();
     }
 
     internal void ShowMainMenuNow()

@@ -42,14 +42,11 @@ public sealed partial class MenuController
             questions.Ask(new Question("NewGameWithSave_Title", "NewGameAsGuest") { Context = UIContext.NEW_GAME_CONFIRMATION_POPUP, Agreed = () => BeginAsGuest(NewGameConfirmed) });
         else if (IsLeftToGuest)
             BeginAsGuest(NewGameConfirmed);
-        else if (StoryStart.WouldLosePlace && GameToResumeIsValid())
+        else if (StoryStart.WouldLosePlace && StoryStart.CanGoOn)
             questions.Ask("NewGameWithSave", NewGameConfirmed, context: UIContext.NEW_GAME_CONFIRMATION_POPUP);
         else
             NewGameConfirmed();
     }
-
-    /// <summary>The saved level exists in this edition.</summary>
-    public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(GameProgress.Level.Value));
 
     /// <summary>Somebody has signed out, and what is here is still his, also when he has not begun a game yet.</summary>
     private static bool IsLeftToGuest => !AchievementsController.service.IsSignedIn && VelornSave.SlotOfSave != "" && !VelornSave.IsOfGuest;
@@ -161,9 +158,8 @@ public sealed partial class MenuController
             AsynchronousLoad((int)level.Scene);
         });
         // By its name one may also begin a chapter that one does not know yet.
-        if (GameFinishedOnce() || GameProgress.HasAchieved($"chapter{chapter}Complete").Value)
+        if (StoryEnd.IsKnown || GameProgress.HasAchieved($"chapter{chapter}Complete").Value)
             AchievementsController.Instance.Unlock("rate");
-        GameProgress.IsNewGamePlus.Value = GameFinishedOnce();
         Report("Start Chapter from Selection", ("Level", $"Level{chapter}_PC"));
     }
 

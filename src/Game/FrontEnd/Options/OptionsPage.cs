@@ -89,7 +89,7 @@ public sealed partial class OptionsPage : ListPage
         OptionRow.AddSwitch(list, "Hints", GameSettings.Hints);
         OptionRow.AddSwitch(list, "SpeedRunMode", GameSettings.SpeedRun);
         OptionRow.AddSwitch(list, "ScreenshotMode", () => !GameSettings.ScreenshotMode.Value, () => GameSettings.ScreenshotMode.Value = !GameSettings.ScreenshotMode.Value)
-            .OfferWhen(() => FrontEnd.GameFinishedOnce() || MenuController.DebugMode);
+            .OfferWhen(() => StoryEnd.MayBeTold);
         AddBirthYearRow(list);
         OptionRow.AddSwitch(list, "DeveloperMode", () => OptionsController.authorizeDebugModeInGame,
             () => options.ToggleDebugModeOption(!OptionsController.authorizeDebugModeInGame)).OfferWhen(() => OptionsController.ShowDebugModeOption);

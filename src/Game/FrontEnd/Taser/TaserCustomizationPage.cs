@@ -27,7 +27,8 @@ public sealed class TaserCustomizationPage : MenuPage
 
     public override MenuPlace Place => MenuPlace.Collection;
 
-    public override bool IsOffered => FrontEnd.KnowsTaser();
+    /// <summary>Only to players who have had the taser, to give nothing away.</summary>
+    public override bool IsOffered => StoryEnd.IsKnown || GameProgress.HasHadTaser;
 
     public override ButtonController.Type Command => ButtonController.Type.TASER_CUSTOMIZATION;
 
