@@ -95,7 +95,6 @@ public sealed class InputHubTests : GameTest
         var widget = new SceneObject("Widget");
         var heard = widget.Add<Listener>();
         World.Interface.Hovered = widget;
-        MenuController.InputAuthorized = true;
 
         Input.Press(Key.RightArrow);
         PassFrames(10);

@@ -17,7 +17,7 @@ public sealed partial class ButtonController : Component
     /// <summary>Called for clicks of the pointer and of keys.</summary>
     private void OnClick()
     {
-        if (Get<Button>() is { IsActiveAndEnabled: false } || !MenuController.IsInputOpen)
+        if (Get<Button>() is { IsActiveAndEnabled: false } || !MenuGate.IsOpen)
             return;
         MenuController.GetInstance()?.Press(this);
         if (Get<KeyNavigation>()?.OnClickGoTo is not { } next)

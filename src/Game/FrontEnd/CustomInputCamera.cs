@@ -14,8 +14,6 @@ public sealed class CustomInputCamera : Component
 
     private static InterfaceSystem Interface => World.Current.Interface;
 
-    private static bool GatesAreOpen => MenuController.InputAuthorized && MenuController.SoftInputAuthorized;
-
     protected override void OnStart() => SetCustomInput();
 
     public void SetCustomInput() => World.Interface.CustomInput = CustomInput;
@@ -26,16 +24,16 @@ public sealed class CustomInputCamera : Component
         // While writing, keys go to the text, wherever the mouse is.
         if (MenuController.PleaseWaitDisplayed || (Interface.IsTyping ? Interface.Selected : Interface.Hovered ?? Interface.Selected) is not { } target)
             return;
-        if (GatesAreOpen && IsConfirmed(playerActions))
+        if (MenuGate.IsOpen && IsConfirmed(playerActions))
         {
             canMove = false;
             Submit(target);
         }
-        else if (GatesAreOpen && playerActions.Cancel.WasReleased)
+        else if (MenuGate.IsOpen && playerActions.Cancel.WasReleased)
         {
             target.Send("OnKey", Key.Escape);
         }
-        if (!GatesAreOpen)
+        if (!MenuGate.IsOpen)
             return;
         if (canMove)
             Navigate(target, playerActions);

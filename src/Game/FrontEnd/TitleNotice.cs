@@ -9,9 +9,6 @@ public sealed class TitleNotice : Component
 
     public Button Confirm { get; private set; } = null!;
 
-    /// <summary>In the boot scene there is no menu that would allow input.</summary>
-    protected override void OnEnable() => MenuController.InputAuthorized = true;
-
     public static TitleNotice Build(SceneObject page, bool isShown)
     {
         var card = page.AddCard("Notice", size, new Vector2(0, -120)).Object;

@@ -8,7 +8,6 @@ public sealed class PopupTests : GameTest
 
     public PopupTests()
     {
-        MenuController.InputAuthorized = true;
         var page = new SceneObject("Front-end");
         page.Add<InterfaceRoot>();
         popup = PopupTemplate.Build(page);
@@ -43,14 +42,14 @@ public sealed class PopupTests : GameTest
         Pass(0.1f);
         popup.Show();
         Pass(0.15f);
-        Assert.False(MenuController.InputAuthorized);
+        Assert.False(MenuGate.IsOpen);
         Pass(0.1f);
-        Assert.True(MenuController.InputAuthorized);
+        Assert.True(MenuGate.IsOpen);
 
         popup.Hide();
-        Assert.False(MenuController.InputAuthorized);
+        Assert.False(MenuGate.IsOpen);
         popup.Object.SetActive(false);
-        Assert.True(MenuController.InputAuthorized);
+        Assert.True(MenuGate.IsOpen);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class RobustnessTests : MenuTest
             PassFrames(random.Next(random.Next(2) == 0 ? 4 : 90));
         }
         Pass(12);
-        Assert.True(MenuController.IsInputOpen);
+        Assert.True(MenuGate.IsOpen);
         CheckThatItAnswers();
     }
 
@@ -128,7 +128,7 @@ public sealed class RobustnessTests : MenuTest
     private void CheckMenuIsClean()
     {
         Assert.Equal(("Menu", Context.MAIN_MENU), (World.Scenes.Active.Name, Shown));
-        Assert.True(MenuController.IsInputOpen);
+        Assert.True(MenuGate.IsOpen);
         Assert.False(World.Input.CapturesPointer);
         Assert.False(FrontEnd.m_loadingPage.IsShowing);
         Assert.False(FrontEnd.questions.Popup.IsShowingNormalPopup());
@@ -159,6 +159,6 @@ public sealed class RobustnessTests : MenuTest
         Pass(3);
         Assert.False(former.Exists());
         Assert.Equal("Boot", World.Scenes.Active.Name);
-        Assert.True(MenuController.SoftInputAuthorized);
+        Assert.True(MenuGate.IsOpen);
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class MenuController
 
     public void ButtonPressed(Command type, AudioClip? soundToPlay)
     {
-        if (!IsInputOpen)
+        if (!MenuGate.IsOpen)
             return;
         PlayUISound(soundToPlay);
         if (DebugMode)

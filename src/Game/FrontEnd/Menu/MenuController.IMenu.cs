@@ -5,7 +5,7 @@ public sealed partial class MenuController
 {
     public bool IsInGame => m_gameState == GameState.IN_GAME;
 
-    public bool TakesInput => InputAuthorized;
+    public bool TakesInput => MenuGate.IsOpen;
 
     public bool ShowsLoadingPage => m_loadingPage.IsShowing;
 

@@ -1,18 +1,8 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Whether the menu accepts input, and which device is in use.</summary>
+/// <summary>Which device is in use.</summary>
 public sealed partial class MenuController
 {
-    /// <summary>Blocks all menu input. Always false while pages are switched. The HUD and the player check it too.</summary>
-    public static bool InputAuthorized
-    {
-        get => field && !(m_instance is { pages.IsSwitching: true } && m_instance.Exists());
-        set;
-    }
-
-    /// <summary>Also blocks menu input; used on the way back to the menu or title.</summary>
-    public static bool SoftInputAuthorized = true;
-
     public static bool UsingKeyboardOrController
     {
         get => DeviceInUse.IsKeyboardOrController;
@@ -49,16 +39,6 @@ public sealed partial class MenuController
         get => OptionsController.isLeftHanded;
         set => GameSettings.LeftHanded.Value = value;
     }
-
-    public static bool IsInputOpen => InputAuthorized && SoftInputAuthorized;
-
-    public void InputAllowed() => InputAuthorized = true;
-
-    public void InputNotAllowed() => InputAuthorized = false;
-
-    public static void SoftInputAllowed() => SoftInputAuthorized = true;
-
-    public static void SoftInputNotAllowed() => SoftInputAuthorized = false;
 
     /// <summary>Shows and frees the mouse pointer, or captures it.</summary>
     public static void ShowCursor(bool state) => World.Current.Input.CapturesPointer = !state;

@@ -45,11 +45,10 @@ public sealed partial class MenuController
         Session.IsInEditor = false;
         HalloweenManager.Instance?.ExitHalloween();
         XmasManager.Instance?.ExitXmas();
-        SoftInputNotAllowed();
+        MenuGate.Close(ClosedBy.Leaving);
         StopLoading();
         pages.CancelSwitch();
         questions.Forget();
-        InputNotAllowed();
         MusicManager.Instance.PlayMenuMusic(1);
         var hud = InGameUIManager.Instance;
         // After an ending it is dark already, and the last picture must not show again.

@@ -42,7 +42,7 @@ public sealed partial class MenuController
         }
         pausePresses += Actions.Pause.WasReleased ? 1 : 0;
         cancelPresses += Actions.Cancel.WasReleased ? 1 : 0;
-        if (!PleaseWaitDisplayed && IsInputOpen)
+        if (!PleaseWaitDisplayed && MenuGate.IsOpen)
         {
             WatchFingers();
             ReadPauseInput();
@@ -63,7 +63,7 @@ public sealed partial class MenuController
 
     public void PauseButtonPressed()
     {
-        if (InputAuthorized)
+        if (MenuGate.IsOpen)
             m_pauseButtonPressed = m_pauseRequested = true;
     }
 

@@ -42,6 +42,21 @@ public sealed partial class MenuController
     public void SaveWallpaper4ToGallery() => SaveWallpaper(4);
 
     // InputMode
+    public static bool InputAuthorized { get => MenuGate.IsOpen; set => AllowInput(value); }
+    public static bool SoftInputAuthorized { get => MenuGate.IsOpen; set => AllowInput(value); }
+    public void InputAllowed() => AllowInput(true);
+    public void InputNotAllowed() => AllowInput(false);
+    public static void SoftInputAllowed() => AllowInput(true);
+    public static void SoftInputNotAllowed() => AllowInput(false);
+
+    private static void AllowInput(bool state)
+    {
+        if (state)
+            MenuGate.Open(ClosedBy.Scene);
+        else
+            MenuGate.Close(ClosedBy.Scene);
+    }
+
     public static PlatformSuffix CurrentPlatformSuffix =>
         controllerConnected ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE;
 

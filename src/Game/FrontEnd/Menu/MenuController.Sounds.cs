@@ -18,7 +18,7 @@ public sealed partial class MenuController
     /// <summary>No sound for a button that a page highlights itself when it opens.</summary>
     internal void TellHover()
     {
-        if (IsInputOpen)
+        if (MenuGate.IsOpen)
             PlayOnce(hoverSound);
     }
 

@@ -23,7 +23,7 @@ public sealed partial class MenuController
             ReturnFromLevel();
         else
             StartWhenFinishedLoading();
-        SoftInputAllowed();
+        MenuGate.Open(ClosedBy.Leaving);
     }
 
     private void ReturnFromLevel()

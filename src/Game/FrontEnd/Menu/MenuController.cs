@@ -81,8 +81,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
 
     protected override void OnDestroy()
     {
-        // Nobody else would unblock the input.
-        SoftInputAllowed();
+        MenuGate.Open(ClosedBy.Switch | ClosedBy.Leaving);
         Session.IsLeaving = false;
     }
 }

@@ -92,7 +92,7 @@ public sealed class MenuPages(MenuController menu)
 
     private IEnumerator<Wait> Switch(bool hidesCurrent, Action? then, float delay)
     {
-        menu.InputNotAllowed();
+        MenuGate.Close(ClosedBy.Switch);
         if (hidesCurrent)
             Before = Current;
         yield return Wait.RealSeconds(delay);
@@ -107,7 +107,7 @@ public sealed class MenuPages(MenuController menu)
         menu.SelectDefaultButtonOnSwitch();
         yield return Wait.RealSeconds(0.1f);
         IsSwitching = false;
-        menu.InputAllowed();
+        MenuGate.Open(ClosedBy.Switch);
         then?.Invoke();
         if (next == Context.PAUSE && MenuController.requestHelpAfterPause)
             menu.ButtonPressed(Command.HELP, null);
@@ -152,9 +152,8 @@ public sealed class MenuPages(MenuController menu)
     public void CancelSwitch()
     {
         menu.StopRoutine(way);
-        if (IsSwitching)
-            menu.InputAllowed();
         IsSwitching = false;
+        MenuGate.Open(ClosedBy.Switch);
     }
 
     /// <summary>Hides all at once. The main menu counts as open, and shows with the next switch.</summary>

@@ -82,7 +82,7 @@ public sealed class ControlsMappingWindow : ListPage
 
     protected override void OnFrame()
     {
-        if (popup.IsListening || !MenuController.IsInputOpen || FrontEnd.m_uiContext != Context)
+        if (popup.IsListening || !MenuGate.IsOpen || FrontEnd.m_uiContext != Context)
             return;
         if (Hub.playerActions.Delete.WasReleased)
             DeleteBindingForHoveredMappingItem();
@@ -103,7 +103,7 @@ public sealed class ControlsMappingWindow : ListPage
 
     internal void OnRemapRequest(ControlMappingItem item, bool isPrimary)
     {
-        if (MenuController.IsInputOpen && !popup.IsListening)
+        if (MenuGate.IsOpen && !popup.IsListening)
             popup.Listen(item.associatedPlayerAction, isPrimary, TakeOver);
     }
 

@@ -113,7 +113,7 @@ public sealed partial class OptionRow : Component
 
     protected override void OnFrame()
     {
-        if (slider == null || World.Interface.Hovered != Object || !MenuController.IsInputOpen)
+        if (slider == null || World.Interface.Hovered != Object || !MenuGate.IsOpen)
             return;
         var actions = InputActionsSingleton.Instance.playerActions;
         var push = MathF.Sign(actions.UINavigate.Value.X + actions.DirectionalMove.Value.X);
@@ -133,7 +133,7 @@ public sealed partial class OptionRow : Component
 
     private void OnClick()
     {
-        if (!MenuController.IsInputOpen)
+        if (!MenuGate.IsOpen)
             return;
         if (ClickedArrow() is var way and not 0)
             Step(way);

@@ -89,7 +89,7 @@ public sealed class BestTimesPage : ListPage
         if (IsAfterRound)
         {
             untilKeys = ReadingTime;
-            MenuController.SoftInputNotAllowed();
+            MenuGate.Close(ClosedBy.Results);
         }
         BackButton.Caption().Get<LocalisedLabel>()!.Key = IsAfterRound ? "RestartRound_Title" : "Back";
         base.OnShow();
@@ -98,7 +98,7 @@ public sealed class BestTimesPage : ListPage
     /// <summary>Whoever was still jumping or shooting must see his result. A key that is held does not count when it is let go.</summary>
     protected override void OnFrame()
     {
-        if (untilKeys <= 0 || Session.IsLeaving)
+        if (untilKeys <= 0)
             return;
         untilKeys -= Time.RealDelta;
         var actions = InputActionsSingleton.Instance.playerActions;
@@ -107,7 +107,14 @@ public sealed class BestTimesPage : ListPage
         if (actions.Submit.IsHeld || actions.Submit.WasReleased || actions.Respawn.IsHeld || actions.Respawn.WasReleased)
             untilKeys = 0.01f;
         else
-            MenuController.SoftInputAllowed();
+            MenuGate.Open(ClosedBy.Results);
+    }
+
+    /// <summary>Whoever leaves sooner.</summary>
+    protected override void OnDisable()
+    {
+        untilKeys = 0;
+        MenuGate.Open(ClosedBy.Results);
     }
 
     protected override void ShowList(int index)

@@ -64,14 +64,14 @@ public sealed partial class PopupController : Component
             m_currentInputRoutine = StartRoutine(LockInput(_duration));
     }
 
-    public void InputAllowed() => MenuController.InputAuthorized = true;
+    public void InputAllowed() => MenuGate.Open(ClosedBy.Popup);
 
     /// <summary>Otherwise the input would stay blocked, as the object's timer stops.</summary>
     protected override void OnDisable() => EndLock();
 
     private IEnumerator<Wait> LockInput(float duration)
     {
-        MenuController.InputAuthorized = false;
+        MenuGate.Close(ClosedBy.Popup);
         yield return Wait.RealSeconds(duration);
         m_currentInputRoutine = null;
         InputAllowed();

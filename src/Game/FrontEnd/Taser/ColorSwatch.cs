@@ -55,7 +55,7 @@ public sealed class ColorSwatch : Component
 
     private void OnClick()
     {
-        if (MenuController.IsInputOpen)
+        if (MenuGate.IsOpen)
             page.OnColorSwatchClicked(this);
     }
 }
