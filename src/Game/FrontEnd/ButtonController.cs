@@ -23,9 +23,9 @@ public sealed partial class ButtonController : Component
         if (Get<KeyNavigation>()?.OnClickGoTo is not { } next)
             return;
         if (next.Get<Slider>() != null)
-            MenuController.SelectObject(next);
+            Highlight.Select(next);
         else
-            MenuController.HoverObject(next);
+            Highlight.Move(next);
     }
 
     /// <summary>The menu commands. Scenes and pop-ups refer to them by number, so the numbers stay.</summary>

@@ -53,14 +53,14 @@ public sealed class CustomInputCamera : Component
         }
         else if (Interface.Selected == target)
         {
-            MenuController.DeselectCurrentObject();
+            Highlight.Deselect();
             // On pages that only the mouse uses, it would look as if it were still being written in.
             if (InterfaceSystem.TakesKeys(target))
-                MenuController.HoverObject(target);
+                Highlight.Move(target);
         }
         else
         {
-            MenuController.SelectObject(target);
+            Highlight.Select(target);
         }
 
         if (target.Get<KeyNavigation>()?.OnClickGoTo is { } next && target.Get<PopupList>() == null)
@@ -71,12 +71,12 @@ public sealed class CustomInputCamera : Component
     {
         if (next.Get<Slider>() != null)
         {
-            MenuController.SelectObject(next);
+            Highlight.Select(next);
             return;
         }
         if (target.Get<Slider>()?.Thumb is { } thumb)
             thumb.Colour = ReleasedThumb;
-        MenuController.HoverObject(next);
+        Highlight.Move(next);
     }
 
     private static void Navigate(SceneObject target, PlayerActions actions)

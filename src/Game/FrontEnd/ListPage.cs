@@ -99,7 +99,7 @@ public abstract class ListPage : MenuPage
         LayOutRows();
         RefreshRows();
         LeadKeys();
-        MenuController.HoverObject(FirstButton);
+        Highlight.Move(FirstButton);
     }
 
     /// <summary>Adds rows that were not known when the page was built.</summary>

@@ -66,6 +66,15 @@ public sealed class MainPage : MenuPage
         corner.Add<Anchors>(anchors => (anchors.Right, anchors.Top) = (new Anchor(1, -Theme.Margin), new Anchor(1, -Theme.Margin)));
     }
 
+    /// <summary>Four fingers on the main menu: from then on it offers all chapters, and the settings offer the developer mode.</summary>
+    protected override void OnFrame()
+    {
+        if (OptionsController.ShowDebugModeOption || FrontEnd.m_uiContext != MenuController.UIContext.MAIN_MENU || World.Input.Touches.Count < 4)
+            return;
+        OptionsController.ShowDebugModeOption = true;
+        Show();
+    }
+
     protected override void OnShow()
     {
         var isPaused = FrontEnd.IsInPauseMenu();

@@ -5,20 +5,34 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Questions and notices that more than one place raises.</summary>
 public sealed partial class MenuController
 {
+    /// <summary>How many hints are left for the current puzzle.</summary>
+    public int HintsCounter { get; private set; }
+
+    public void UpdateHintsCounter(int value)
+    {
+        HintsCounter = value;
+        // A hint is open over the pause menu.
+        if (questions.IsOpen && IsInPauseMenu())
+            pages.Of<MainPage>().ShowCorner();
+    }
+
+    /// <summary>The game is paused for reading.</summary>
+    public void HelpRequest()
+    {
+        if (m_gameState == GameState.IN_GAME)
+            keys.PauseForHelp();
+        else
+            ShowHint(hasPausedForIt: false);
+    }
+
     /// <summary>
     /// Shows the current puzzle's hint together with those already read, and advances. Offers the help page when there is none.
     /// </summary>
-    public void HelpRequest()
+    internal void ShowHint(bool hasPausedForIt)
     {
-        // The game is paused for reading. In the gallery it goes on afterwards; elsewhere the next hint waits in the pause menu.
+        // In the gallery the game then goes on. Elsewhere the next hint waits in the pause menu.
         var isInGallery = Journey.Current is { Level.Kind: LevelKind.Bonus };
-        Action? afterwards = isInGallery && requestHelpAfterPause ? () => m_resumeFromPausePressed = true : null;
-        requestHelpAfterPause = m_gameState == GameState.IN_GAME;
-        if (requestHelpAfterPause)
-        {
-            PauseButtonPressed();
-            return;
-        }
+        Action? afterwards = isInGallery && hasPausedForIt ? keys.GoOn : null;
         var hints = PuzzleHints.Instance?.Texts ?? [];
         if (hints.Length == 0)
         {

@@ -92,7 +92,7 @@ public sealed partial class MenuController
         else if (m_uiContext == UIContext.MAIN_MENU)
             ExitGame();
         else if (m_uiContext == UIContext.PAUSE)
-            m_resumeFromPausePressed = true;
+            keys.GoOn();
         else if (pages.InFront is { } page && !page.GoBackWithin())
             pages.SwitchTo(page.Above);
         PlayOnce(hidePageSound);

@@ -32,7 +32,7 @@ public sealed partial class MenuController
         Log.Info($"{device.Name} disconnected");
         controllerConnected = m_usingAttachedController = false;
         activeInputController = null;
-        DeHoverCurrentObject();
+        Highlight.Clear();
         DeviceInUse.TouchIsBack?.Invoke();
         Notify(InGameUIManager.NotificationType.ControllerDisconnected, 1.8f);
     }
@@ -49,13 +49,13 @@ public sealed partial class MenuController
         TellLevel(wasConnected);
         if (!controllerConnected)
         {
-            DeHoverCurrentObject();
+            Highlight.Clear();
             return;
         }
         DeviceInUse.TouchReplaced?.Invoke();
         if (World.Current.Interface.Hovered == null && m_instance is { pages.IsSwitching: false, HasNoOpenPage: false } menu
             && menu.Exists())
-            menu.SelectDefaultButtonOnSwitch();
+            menu.keys.HighlightDefault();
     }
 
     private static void TellLevel(bool wasConnected)

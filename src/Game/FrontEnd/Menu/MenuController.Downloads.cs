@@ -20,7 +20,7 @@ public sealed partial class MenuController
         InGameUIManager.Instance.SetScreenShotMode(true);
         PlayerControl.Instance?.Take(HeldBy.Reward);
         m_rewardView.Fetch(allURLs);
-        HoverObject(m_rewardView.openDLFileButton);
+        Highlight.Move(m_rewardView.openDLFileButton);
     }
 
     /// <summary>Closes the view and aborts. Finished files stay.</summary>
@@ -29,7 +29,7 @@ public sealed partial class MenuController
         if (!showingWallpaper)
             return;
         m_rewardView.Leave();
-        DeselectCurrentObject();
+        Highlight.Deselect();
         ScreenshotMode = GameSettings.ScreenshotMode.Value;
         InGameUIManager.Instance.UpdateScreenshotMode();
         PlayerControl.Instance?.Give(HeldBy.Reward);

@@ -13,7 +13,7 @@ public sealed partial class MenuController
 
     public bool IsLoading => m_loadingInProgress;
 
-    public bool IsPausing => m_pauseRequested || IsInPauseMenu();
+    public bool IsPausing => keys.IsPauseComing || IsInPauseMenu();
 
     public bool GameFinishedOnce() => StoryEnd.IsKnown;
 
@@ -23,11 +23,9 @@ public sealed partial class MenuController
         m_gameState = GameState.IN_GAME;
     }
 
-    public void PauseForHelp()
-    {
-        requestHelpAfterPause = true;
-        PauseButtonPressed();
-    }
+    public void PauseButtonPressed() => keys.Pause();
+
+    public void PauseForHelp() => keys.PauseForHelp();
 
     public void ShowHelp() => ButtonPressed(ButtonController.Type.HELP, null);
 

@@ -98,7 +98,7 @@ public sealed partial class MenuController
         StopLoading();
         pages.Occluder.SetActive(false);
         CancelCalls(nameof(FadeInAfterLoad));
-        var isLevel = isUnseen = scene.Index > (int)GameScene.Menu;
+        var isLevel = keys.IsLevelUnseen = scene.Index > (int)GameScene.Menu;
         if (isLevel)
             ShowCursor(false);
         if (isLevel && isLoading)

@@ -20,6 +20,12 @@ public sealed partial class MenuController
     public void ShowOccluder() => pages.Darken();
     public void RemoveOccluder() => pages.Lighten();
 
+    public void SelectDefaultButtonOnSwitch() => keys.HighlightDefault();
+    public static void HoverObject(SceneObject? newHovered) => Highlight.Move(newHovered);
+    public static void DeHoverCurrentObject() => Highlight.Clear();
+    public static void SelectObject(SceneObject? newSelected) => Highlight.Select(newSelected);
+    public static void DeselectCurrentObject() => Highlight.Deselect();
+
     // BestTimes
     public void ResetLeaderboardsDisplay(string id) => BestTimes.Of(id)?.ClearScoreState();
     public GetLeaderboardBestTime? GetLeaderBoardDisplay(string id) => BestTimes.Of(id);

@@ -86,7 +86,8 @@ public sealed partial class MenuController
             return;
         if (m_gameState == GameState.PAUSE)
         {
-            m_resumeFromPausePressed = m_uiContext == UIContext.PAUSE;
+            if (m_uiContext == UIContext.PAUSE)
+                keys.GoOn();
             Controls.Instance?.CancelAnyCurrentShot();
         }
         else if (m_gameState == GameState.MAIN_MENU)

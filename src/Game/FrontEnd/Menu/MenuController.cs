@@ -34,6 +34,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public readonly MenuPages pages;
     public readonly MenuItems items;
     public readonly Questions questions;
+    public readonly MenuKeys keys;
 
     public GameState m_gameState;
 
@@ -42,7 +43,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
 
     public SceneObject? changeGPGProfileButton;
 
-    public MenuController() => (pages, items, questions) = (new MenuPages(this), new MenuItems(this), new Questions(this));
+    public MenuController() => (pages, items, questions, keys) = (new MenuPages(this), new MenuItems(this), new Questions(this), new MenuKeys(this));
 
     /// <summary>Null in the boot scene, and in a level started without the front-end.</summary>
     public static MenuController? GetInstance() => m_instance.Exists() ? m_instance : null;
@@ -71,9 +72,10 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
         questions.Forget();
         pages.HideAllNow();
         m_gameState = GameState.MAIN_MENU;
-        m_pauseRequested = m_resumeFromPausePressed = false;
-        pausePresses = cancelPresses = 0;
+        keys.Forget();
     }
+
+    protected override void OnFrame() => keys.Answer();
 
     protected override void OnEnable() => World.Scenes.Loaded += OnLevelFinishedLoading;
 

@@ -104,13 +104,11 @@ public sealed class MenuPages(MenuController menu)
         Current = next;
         Show();
         yield return Wait.NextFrame;
-        menu.SelectDefaultButtonOnSwitch();
+        menu.keys.HighlightDefault();
         yield return Wait.RealSeconds(0.1f);
         IsSwitching = false;
         MenuGate.Open(ClosedBy.Switch);
         then?.Invoke();
-        if (next == Context.PAUSE && MenuController.requestHelpAfterPause)
-            menu.ButtonPressed(Command.HELP, null);
     }
 
     private void Show()

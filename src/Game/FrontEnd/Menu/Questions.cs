@@ -72,7 +72,7 @@ public sealed class Questions(MenuController menu)
         if (button is { ActiveInHierarchy: true })
             Highlight.Move(button);
         else
-            menu.SelectDefaultButtonOnSwitch();
+            menu.keys.HighlightDefault();
     }
 
     /// <summary>In real time. A new request replaces the previous one.</summary>

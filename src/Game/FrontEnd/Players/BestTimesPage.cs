@@ -125,7 +125,7 @@ public sealed class BestTimesPage : ListPage
         if (IsAfterRound)
         {
             (BackButton.Get<KeyNavigation>()!.Right, leaveButton.Get<KeyNavigation>()!.Left) = (leaveButton, BackButton);
-            MenuController.HoverObject(BackButton);
+            Highlight.Move(BackButton);
         }
         Request();
     }

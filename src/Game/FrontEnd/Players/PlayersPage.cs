@@ -100,7 +100,7 @@ public sealed class PlayersPage : ListPage
     private IEnumerator<Wait> BeginToWrite()
     {
         yield return Wait.RealSeconds(0.3f);
-        MenuController.SelectObject(name!.Object);
+        Highlight.Select(name!.Object);
         name.MarkAll();
     }
 

@@ -42,8 +42,8 @@ public sealed partial class PopupController : Component
     public void Hide()
     {
         isNormalPopupDisplayed = false;
-        MenuController.DeHoverCurrentObject();
-        MenuController.DeselectCurrentObject();
+        Highlight.Clear();
+        Highlight.Deselect();
         m_normal.Hide(instant: false);
         InputNotAllowed(0.1f);
     }

@@ -109,7 +109,7 @@ public sealed class TaserCustomizationPage : MenuPage
     public override void SwitchTab(int direction)
     {
         Edit((Part)(((int)objectToEdit + direction + tabs.Count) % tabs.Count));
-        MenuController.HoverObject(FirstButton);
+        Highlight.Move(FirstButton);
     }
 
     private void Edit(Part part)
