@@ -38,15 +38,15 @@ public sealed class MenuKeys(MenuController menu)
     /// <summary>Opens the help as soon as the game is paused.</summary>
     public void PauseForHelp()
     {
-        wantsHelp = true;
         Pause();
+        wantsHelp = wantsPause;
     }
 
     public void GoOn() => wantsToGoOn = true;
 
     public void Forget()
     {
-        wantsPause = wantsToGoOn = false;
+        wantsPause = wantsHelp = wantsToGoOn = false;
         pausePresses = cancelPresses = 0;
     }
 
@@ -72,6 +72,8 @@ public sealed class MenuKeys(MenuController menu)
                 ReadPageKeys();
             if (Controls.Instance is { } player)
                 StepPause(player, changesPause);
+            // It was for this pause, if there was one.
+            wantsHelp = false;
             (pausePresses, cancelPresses) = (Math.Max(pausePresses - 1, 0), Math.Max(cancelPresses - 1, 0));
         }
         else if (!menu.pages.IsSwitching || menu.pages.LeadsToLoading || Session.IsLeaving)
@@ -193,15 +195,8 @@ public sealed class MenuKeys(MenuController menu)
     private void BeginPause(Controls player)
     {
         menu.m_gameState = GameState.PAUSE;
-        menu.pages.SwitchTo(Context.PAUSE, AnswerHelp);
+        menu.pages.SwitchTo(Context.PAUSE, wantsHelp ? () => menu.ShowHint(hasPausedForIt: true) : null);
         player.SetPause(true);
-    }
-
-    private void AnswerHelp()
-    {
-        if (wantsHelp)
-            menu.ShowHint(hasPausedForIt: true);
-        wantsHelp = false;
     }
 
     private void EndPause(Controls player)
