@@ -117,7 +117,8 @@ public sealed class MenuKeys(MenuController menu)
         // Some pages open while the game runs. There the key must not open the pause menu over them.
         if (menu.m_gameState == GameState.IN_GAME && (pausePresses > 0 || cancelPresses > 0) && menu.pages.InFront is { } page && page.LeaveByKey())
             return false;
-        var isAskedFor = pausePresses > 0 || wantsPause;
+        // Whoever only looks at another window finds what was open again, like the results of his round.
+        var isAskedFor = pausePresses > 0 || wantsPause && (menu.IsInPauseMenu() || menu.HasNoOpenPage);
         wantsPause = false;
         return isAskedFor && (menu.m_gameState == GameState.IN_GAME || menu.m_uiContext == Context.PAUSE) && !EditorPage.TakesEscape;
     }
