@@ -132,15 +132,15 @@ internal sealed class Tour(World world, Action<string> take)
             var number = chapter;
             Each($"Loading-{number}", () =>
             {
-                Menu.m_loadingPage.Show();
-                Menu.m_loadingPage.Name(number);
-                Menu.m_loadingPage.ShowLoadingBar();
+                Menu.loading.Page.Show();
+                Menu.loading.Page.Name(number);
+                Menu.loading.Page.ShowLoadingBar();
                 // As much as a chapter's end may bring.
                 Array.ForEach(["chapter4Complete", "whiteDoor", "chapter4Perfect", "gift", "perfectWorld"], InGameUIManager.Instance.achievementCard.Announce);
             }, () =>
             {
                 InGameUIManager.Instance.achievementCard.Forget(5);
-                Menu.m_loadingPage.Hide(atOnce: true);
+                Menu.loading.Page.Hide(atOnce: true);
             });
         }
         Each("Wait", () => Menu.ShowPleaseWait("SyncingSave", true), () => Menu.HidePleaseWait(0));

@@ -23,7 +23,7 @@ public static class FrontEndTemplate
             menu.m_uiAudioSource = voice;
             AddPages(menu);
             menu.m_pictureNotice = BuildPictureNotice(frontEnd);
-            menu.m_loadingPage = LoadingPage.Build(frontEnd);
+            menu.loading.Page = LoadingPage.Build(frontEnd);
             menu.m_rewardView = RewardView.Build(frontEnd);
             menu.questions.Popup = PopupTemplate.Build(frontEnd);
             menu.m_pleaseWait = BuildPleaseWait(frontEnd);

@@ -30,10 +30,10 @@ public sealed class PageTests : MenuTest
         FrontEnd.Announce(GameScene.Level4);
         InGameUIManager.Instance.achievementCard.Announce("gift");
         Pass(1);
-        var told = FrontEnd.m_loadingPage.Object.FindChild("Achieved")!.Get<Label>()!;
+        var told = FrontEnd.loading.Page.Object.FindChild("Achieved")!.Get<Label>()!;
         Assert.Matches($"{Utils.GetLoc("Achievement_gift")}.*{Utils.GetLoc("Achievement_gift_Text")}", told.Text);
         Assert.False(InGameUIManager.Instance.achievementCard.IsShown);
-        FrontEnd.m_loadingPage.Hide(atOnce: true);
+        FrontEnd.loading.Page.Hide(atOnce: true);
         Pass(1);
         Assert.Equal(("", true), (told.Text, InGameUIManager.Instance.achievementCard.IsShown));
     }
@@ -45,7 +45,7 @@ public sealed class PageTests : MenuTest
         EnterMenu();
         InGameUIManager.Instance.achievementCard.Announce("gift");
         FrontEnd.AsynchronousLoad((int)GameScene.Level4);
-        var page = FrontEnd.m_loadingPage;
+        var page = FrontEnd.loading.Page;
         PassUntil(() => page.IsLeaving, 10);
         Assert.True(page.IsRead);
         // Too late for the page.

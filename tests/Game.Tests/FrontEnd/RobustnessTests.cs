@@ -130,7 +130,7 @@ public sealed class RobustnessTests : MenuTest
         Assert.Equal(("Menu", Context.MAIN_MENU), (World.Scenes.Active.Name, Shown));
         Assert.True(MenuGate.IsOpen);
         Assert.False(World.Input.CapturesPointer);
-        Assert.False(FrontEnd.m_loadingPage.IsShowing);
+        Assert.False(FrontEnd.loading.Page.IsShowing);
         Assert.False(FrontEnd.questions.Popup.IsShowingNormalPopup());
         Assert.Equal(1, World.Time.Scale);
         Assert.Equal(MenuController.SavedLevel(SoundLevels.Effects), World.Sound.Levels[SoundLevels.Effects]);

@@ -7,11 +7,11 @@ public sealed partial class MenuController
 
     public bool TakesInput => MenuGate.IsOpen;
 
-    public bool ShowsLoadingPage => m_loadingPage.IsShowing;
+    public bool ShowsLoadingPage => loading.Page.IsShowing;
 
     public bool ShowsBestTimes => m_uiContext == UIContext.LEADERBOARDS;
 
-    public bool IsLoading => m_loadingInProgress;
+    public bool IsLoading => loading.IsUnderWay;
 
     public bool IsPausing => keys.IsPauseComing || IsInPauseMenu();
 
@@ -35,6 +35,20 @@ public sealed partial class MenuController
         OptionsController.Instance?.Object.SetActive(false);
         pages.Forget();
         m_gameState = GameState.IN_GAME;
+    }
+
+    public bool Announce(GameScene scene) => loading.Announce(scene);
+
+    public void AsynchronousLoad(int buildIndex)
+    {
+        if (World.Scenes.Has(buildIndex))
+        {
+            loading.Begin(buildIndex);
+            return;
+        }
+        Log.Warn($"Scene {buildIndex} is not part of this edition");
+        noticeInMenu = ShowPreAlphaEndPopup;
+        ReturnToMainMenu();
     }
 
     public void BeginNextRound()

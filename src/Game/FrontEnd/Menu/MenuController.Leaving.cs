@@ -46,7 +46,7 @@ public sealed partial class MenuController
         HalloweenManager.Instance?.ExitHalloween();
         XmasManager.Instance?.ExitXmas();
         MenuGate.Close(ClosedBy.Leaving);
-        StopLoading();
+        loading.Stop();
         pages.CancelSwitch();
         questions.Forget();
         MusicManager.Instance.PlayMenuMusic(1);

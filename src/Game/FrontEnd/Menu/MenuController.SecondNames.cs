@@ -71,7 +71,8 @@ public sealed partial class MenuController
     public static bool ShouldDisplayControllerTutorials => controllerConnected;
 
     // Loading
-    public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { m_loadingInProgress: true };
+    public LoadingPage m_loadingPage => loading.Page;
+    public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { IsLoading: true };
 
     // Prompts
     /// <summary>Markup for a label, or the word for a tap on a touch screen.</summary>

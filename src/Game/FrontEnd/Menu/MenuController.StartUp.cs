@@ -5,6 +5,9 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>What happens after a scene was loaded, and at the menu's first start.</summary>
 public sealed partial class MenuController
 {
+    /// <summary>Shown as soon as the player is back in the menu.</summary>
+    private Action? noticeInMenu;
+
     /// <summary>Also called when the save was replaced while the menu is open.</summary>
     public void OnLevelFinishedLoading(SceneEntry scene)
     {
@@ -14,7 +17,9 @@ public sealed partial class MenuController
         InGameUIManager.Instance.HideIntroText();
         if (scene.Index != (int)GameScene.Menu)
         {
-            ShowLoadedLevel(scene);
+            pages.Occluder.SetActive(false);
+            keys.IsLevelUnseen = scene.Index > (int)GameScene.Menu;
+            loading.ShowLoaded(scene);
             return;
         }
         ShowCursor(true);

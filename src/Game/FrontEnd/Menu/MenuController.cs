@@ -35,6 +35,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public readonly MenuItems items;
     public readonly Questions questions;
     public readonly MenuKeys keys;
+    public readonly LevelLoading loading;
 
     public GameState m_gameState;
 
@@ -43,7 +44,11 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
 
     public SceneObject? changeGPGProfileButton;
 
-    public MenuController() => (pages, items, questions, keys) = (new MenuPages(this), new MenuItems(this), new Questions(this), new MenuKeys(this));
+    public MenuController()
+    {
+        (pages, items, questions) = (new MenuPages(this), new MenuItems(this), new Questions(this));
+        (keys, loading) = (new MenuKeys(this), new LevelLoading(this));
+    }
 
     /// <summary>Null in the boot scene, and in a level started without the front-end.</summary>
     public static MenuController? GetInstance() => m_instance.Exists() ? m_instance : null;
@@ -68,7 +73,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public void HardDisableAllPages()
     {
         pages.CancelSwitch();
-        CancelLoading();
+        loading.Cancel();
         questions.Forget();
         pages.HideAllNow();
         m_gameState = GameState.MAIN_MENU;

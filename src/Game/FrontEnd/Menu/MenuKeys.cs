@@ -178,7 +178,7 @@ public sealed class MenuKeys(MenuController menu)
                 EndPause(player);
         }
         else if (menu.m_gameState == GameState.IN_GAME && (changes || BeginsAlone(player))
-            && !player.control.IsPaused && !player.control.IsInMiniGame && !menu.m_loadingPage.IsShowing && !menu.IsLoading)
+            && !player.control.IsPaused && !player.control.IsInMiniGame && !menu.loading.Page.IsShowing && !menu.IsLoading)
         {
             BeginPause(player);
         }
@@ -187,7 +187,7 @@ public sealed class MenuKeys(MenuController menu)
     /// <summary>The player has gone to another window while the level was loaded: it waits for him.</summary>
     private bool BeginsAlone(Controls player)
     {
-        if (!IsLevelUnseen || player.m_initializing || menu.m_loadingPage.IsShowing)
+        if (!IsLevelUnseen || player.m_initializing || menu.loading.Page.IsShowing)
             return false;
         IsLevelUnseen = false;
         return !menu.World.Display.IsFocused;

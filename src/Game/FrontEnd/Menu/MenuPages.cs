@@ -126,7 +126,7 @@ public sealed class MenuPages(MenuController menu)
             case Context.LOADING:
                 MenuController.ShowCursor(false);
                 menu.World.Sound.Levels[SoundLevels.Effects] = SoundLevels.Silence;
-                menu.m_loadingPage.Show();
+                menu.loading.Page.Show();
                 break;
         }
         if (all.GetValueOrDefault(Current) is not { } page)
