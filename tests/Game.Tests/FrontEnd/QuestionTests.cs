@@ -43,4 +43,21 @@ public sealed class QuestionTests : MenuTest
             Assert.Equal(next, FrontEnd.pages.InFront?.Title);
         }
     }
+
+    /// <summary>Something may be found out before there is a page to tell it on.</summary>
+    [Theory, InlineData(1), InlineData(4), InlineData(30)]
+    public void ANoticeWaitsForTheFirstPage(int frames)
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            World.Scenes.Load(GameScene.Menu);
+            PassFrames(frames);
+            FrontEnd.TellSavingTrouble();
+            Pass(2);
+            Assert.Equal(MenuController.UIContext.QUESTION, Shown);
+            Tap(Key.Return);
+            Pass(1);
+            Assert.Equal(MenuController.UIContext.MAIN_MENU, Shown);
+        }
+    }
 }

@@ -5,6 +5,12 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Questions and notices that more than one place raises.</summary>
 public sealed partial class MenuController
 {
+    /// <summary>The next chapter is not part of this edition.</summary>
+    private static readonly Question endOfEdition = new("Alpha_PE_FinishedUntilNextChapters_Title", "Alpha_PE_FinishedUntilNextChapters_Content")
+    {
+        Context = UIContext.EA_CHAPTER2_FINISHED_POPUP, Buttons = [Command.OK],
+    };
+
     /// <summary>How many hints are left for the current puzzle.</summary>
     public int HintsCounter { get; private set; }
 
@@ -64,14 +70,9 @@ public sealed partial class MenuController
     /// <summary>A notice, as the player may want to look for the copy that was kept.</summary>
     public void NotifyLostPlace(bool isSaveKept)
     {
-        noticeInMenu = () => questions.Ask(new Question("LostPlace_Title", isSaveKept ? "LostPlace_Content" : "LostPlace_NotKept") { Buttons = [Command.OK] });
+        questions.Tell(new Question("LostPlace_Title", isSaveKept ? "LostPlace_Content" : "LostPlace_NotKept") { Buttons = [Command.OK] });
         ReturnToMainMenu();
     }
 
-    /// <summary>The next chapter is not part of this edition.</summary>
-    public void ShowPreAlphaEndPopup() => questions.Ask(
-        new Question("Alpha_PE_FinishedUntilNextChapters_Title", "Alpha_PE_FinishedUntilNextChapters_Content")
-        {
-            Context = UIContext.EA_CHAPTER2_FINISHED_POPUP, Buttons = [Command.OK],
-        });
+    public void ShowPreAlphaEndPopup() => questions.Ask(endOfEdition);
 }

@@ -47,7 +47,7 @@ public sealed partial class MenuController
             return;
         }
         Log.Warn($"Scene {buildIndex} is not part of this edition");
-        noticeInMenu = ShowPreAlphaEndPopup;
+        questions.Tell(endOfEdition);
         ReturnToMainMenu();
     }
 

@@ -15,18 +15,11 @@ public sealed partial class MenuController
             HidePleaseWait(2);
     }
 
-    /// <summary>The menu stands still, and nothing is asked: a notice would be seen.</summary>
-    public bool IsAtRest => m_gameState == GameState.MAIN_MENU && !pages.IsSwitching && !PleaseWaitDisplayed && !questions.IsOpen
-        && m_uiContext is not (UIContext.NONE or UIContext.LOADING);
+    /// <summary>A page of the main menu stands still, and nothing is asked: a notice would be seen.</summary>
+    public bool IsAtRest => m_gameState == GameState.MAIN_MENU && !Session.IsLeaving && !pages.IsSwitching && !PleaseWaitDisplayed
+        && pages.InFront is { Object.Active: true };
 
-    public void TellSavingTrouble() => StartRoutine(TellWhenPageStands());
-
-    private IEnumerator<Wait> TellWhenPageStands()
-    {
-        yield return Wait.NextFrame;
-        yield return Wait.Until(() => IsAtRest);
-        questions.Ask(new Question("SwitchProfiles_Title", "SavingTrouble") { Buttons = [ButtonController.Type.OK] });
-    }
+    public void TellSavingTrouble() => questions.Tell(new Question("SwitchProfiles_Title", "SavingTrouble") { Buttons = [ButtonController.Type.OK] });
 
     public void LeaveLevelOfOtherSave()
     {

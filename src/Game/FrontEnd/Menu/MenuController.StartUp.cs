@@ -5,9 +5,6 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>What happens after a scene was loaded, and at the menu's first start.</summary>
 public sealed partial class MenuController
 {
-    /// <summary>Shown as soon as the player is back in the menu.</summary>
-    private Action? noticeInMenu;
-
     /// <summary>Also called when the save was replaced while the menu is open.</summary>
     public void OnLevelFinishedLoading(SceneEntry scene)
     {
@@ -38,8 +35,7 @@ public sealed partial class MenuController
         HardDisableAllPages();
         InGameUIManager.Instance.StartTotalFadeIn(1.5f, false);
         InGameUIManager.Instance.ResetBars();
-        pages.SwitchTo(UIContext.MAIN_MENU, noticeInMenu, hidesCurrent: false);
-        noticeInMenu = null;
+        pages.SwitchTo(UIContext.MAIN_MENU, hidesCurrent: false);
     }
 
     private void StartWhenFinishedLoading()
@@ -78,8 +74,7 @@ public sealed partial class MenuController
             return;
         }
         Log.Info("Showing main menu");
-        pages.SwitchTo(UIContext.MAIN_MENU, noticeInMenu, hidesCurrent: false);
-        noticeInMenu = null;
+        pages.SwitchTo(UIContext.MAIN_MENU, hidesCurrent: false);
     }
 
     /// <summary>Invalid bindings and positions are reset, and the player is told.</summary>
@@ -88,6 +83,6 @@ public sealed partial class MenuController
         var keysAreSound = InputActionsSingleton.Instance.LoadCustomBindings();
         var placesAreSound = ControlPlaces.Check();
         if (!keysAreSound || !placesAreSound)
-            noticeInMenu = () => questions.Ask(new Question("DamagedControls_Title", "DamagedControls_Content") { Buttons = [Command.OK] });
+            questions.Tell(new Question("DamagedControls_Title", "DamagedControls_Content") { Buttons = [Command.OK] });
     }
 }

@@ -30,6 +30,15 @@ public sealed class Questions(MenuController menu)
         HoverLater(Popup.FirstField ?? Popup.GetButton(asked.Buttons[^1]), 0.21f, isOnlyChoice: Popup.FirstField == null && asked.Buttons.Count == 1);
     }
 
+    /// <summary>A notice that may come at any time. It waits until a page of the main menu stands still, and nothing else is asked there.</summary>
+    public void Tell(Question notice) => menu.StartRoutine(TellAtRest(notice));
+
+    private IEnumerator<Wait> TellAtRest(Question notice)
+    {
+        yield return Wait.Until(() => menu.IsAtRest);
+        Ask(notice);
+    }
+
     public void Agree()
     {
         if (open is not { } asked)

@@ -28,8 +28,8 @@ public sealed class PlayerScreens(LocalGamesService service) : IServiceScreens
 
     private static IEnumerator<Wait> TellInMenu(string files)
     {
-        yield return Wait.Until(() => MenuController.GetInstance() is { IsAtRest: true });
-        MenuController.GetInstance()!.questions.Ask(new Question("LostPlace_Title", Utils.GetLoc("DamagedPlayer", files)) { Buttons = [ButtonController.Type.OK] });
+        yield return Wait.Until(() => MenuController.GetInstance() != null);
+        MenuController.GetInstance()!.questions.Tell(new Question("LostPlace_Title", Utils.GetLoc("DamagedPlayer", files)) { Buttons = [ButtonController.Type.OK] });
     }
 
     public void Announce(string achievement) => InGameUIManager.Instance.achievementCard.Announce(achievement);
