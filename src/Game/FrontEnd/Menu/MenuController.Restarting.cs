@@ -26,8 +26,24 @@ public sealed partial class MenuController
         Controls.ForgetVisit();
         Session.KeepsUpgrades = GameProgress.IsNewGamePlus.Value;
         // Events restart from the last checkpoint.
-        var isEvent = World.Scenes.Active().IsSeasonal;
-        pages.SwitchTo(UIContext.LOADING, isEvent ? LoadLastCheckpointNow : RestartCurrentLevelNow);
+        if (World.Scenes.Active().IsSeasonal)
+            ReloadLastCheckpoint();
+        else
+            RestartCurrentLevel();
+    }
+
+    /// <summary>Without a question. Outside a level there is nothing to restart.</summary>
+    public void RestartCurrentLevel()
+    {
+        if (Controls.Instance != null)
+            pages.SwitchTo(UIContext.LOADING, RestartCurrentLevelNow);
+    }
+
+    /// <summary>The same, from the last checkpoint.</summary>
+    public void ReloadLastCheckpoint()
+    {
+        if (Controls.Instance != null)
+            pages.SwitchTo(UIContext.LOADING, LoadLastCheckpointNow);
     }
 
     private void RestartCurrentLevelNow()
@@ -43,7 +59,7 @@ public sealed partial class MenuController
     private void ReloadLastCheckpointConfirmed()
     {
         LeaveRunningLevel();
-        pages.SwitchTo(UIContext.LOADING, LoadLastCheckpointNow);
+        ReloadLastCheckpoint();
     }
 
     private static void LoadLastCheckpointNow() => Controls.Instance?.ReloadLevelWithLastCheckPoint();

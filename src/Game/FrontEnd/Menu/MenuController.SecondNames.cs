@@ -17,6 +17,14 @@ public sealed partial class MenuController
     public void SelectAppropriateYesAction() => questions.Agree();
     public void RequestDelayedHover(SceneObject? toHover, float delay) => questions.HoverLater(toHover, delay);
     public void CancelDelayedHover() => questions.CancelHover();
+
+    /// <summary>The page before counts as open. Nothing is shown or hidden, and below a question nothing changes.</summary>
+    public void RevertToPreviousContext()
+    {
+        if (!questions.IsOpen)
+            pages.Revert();
+    }
+
     public void ShowOccluder() => pages.Darken();
     public void RemoveOccluder() => pages.Lighten();
 
@@ -73,6 +81,20 @@ public sealed partial class MenuController
     // Loading
     public LoadingPage m_loadingPage => loading.Page;
     public static bool HasAsyncLevelLoadingInProcess => GetInstance() is { IsLoading: true };
+
+    // Restarting
+    /// <summary>From the settings, and without a question, even while one page follows another.</summary>
+    public void CleanRelaunch()
+    {
+        if (Controls.Instance == null)
+            return;
+        pages.CancelSwitch();
+        ReloadLastCheckpointConfirmed();
+    }
+
+    // Settings
+    public void ReduceMenuMusicVolume(float newVolume, float reductionDuration, float transitionMultiplier) =>
+        music.Lower(newVolume, reductionDuration, transitionMultiplier);
 
     // Prompts
     /// <summary>Markup for a label, or the word for a tap on a touch screen.</summary>

@@ -36,6 +36,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public readonly Questions questions;
     public readonly MenuKeys keys;
     public readonly LevelLoading loading;
+    private readonly MenuMusic music;
 
     public GameState m_gameState;
 
@@ -47,7 +48,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public MenuController()
     {
         (pages, items, questions) = (new MenuPages(this), new MenuItems(this), new Questions(this));
-        (keys, loading) = (new MenuKeys(this), new LevelLoading(this));
+        (keys, loading, music) = (new MenuKeys(this), new LevelLoading(this), new MenuMusic(this));
     }
 
     /// <summary>Null in the boot scene, and in a level started without the front-end.</summary>

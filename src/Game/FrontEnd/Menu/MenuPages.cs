@@ -166,6 +166,8 @@ public sealed class MenuPages(MenuController menu)
     /// <summary>None counts as open from now on. What is shown stays.</summary>
     public void Forget() => Current = Context.NONE;
 
+    public void Revert() => (Current, Before) = (Before, Current);
+
     public void Darken(float by = Dim) => Occluder.Appear(0.15f, by);
 
     public void Lighten() => Occluder.Disappear();
