@@ -170,7 +170,7 @@ public sealed class HudScene(Action show) : Scene
 
     private static void ShowTouchButtons()
     {
-        MenuController.OnActiveDeviceChanged(InputDevice.None);
+        DeviceFollower.OnActiveChanged(InputDevice.None);
         Player.belongings.HasJetPack = Player.belongings.IsTaserOut = true;
         MenuController.SelectedTaserControlType = MenuController.TaserControlType.VIRTUAL_BUTTON;
         Hud.SetInGameShootVirtualButtonState(true);

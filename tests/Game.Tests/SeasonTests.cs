@@ -13,19 +13,19 @@ public sealed class SeasonTests : GameTest
 
     [Theory]
     [InlineData(9, 30, "")]
-    [InlineData(10, 1, MenuController.HalloweenMod)]
-    [InlineData(11, 30, MenuController.HalloweenMod)]
+    [InlineData(10, 1, Seasons.Halloween)]
+    [InlineData(11, 30, Seasons.Halloween)]
     [InlineData(12, 1, "")]
     [InlineData(12, 3, "")]
-    [InlineData(12, 4, MenuController.XmasMod)]
-    [InlineData(1, 8, MenuController.XmasMod)]
+    [InlineData(12, 4, Seasons.Christmas)]
+    [InlineData(1, 8, Seasons.Christmas)]
     [InlineData(1, 9, "")]
     public void ARunBeginsInTheSeasonOfTheCalendar(int month, int day, string season)
     {
         Start(month, day);
-        Assert.Equal(season, MenuController.currentUserMod);
-        Assert.Equal(season == MenuController.HalloweenMod, MenuController.ShouldDisplayHalloweenEvent());
-        Assert.Equal(season == MenuController.XmasMod, MenuController.ShouldDisplayXMASEvent());
+        Assert.Equal(season, Seasons.Chosen);
+        Assert.Equal(season == Seasons.Halloween, MenuController.ShouldDisplayHalloweenEvent());
+        Assert.Equal(season == Seasons.Christmas, MenuController.ShouldDisplayXMASEvent());
     }
 
     [Fact]
@@ -34,17 +34,17 @@ public sealed class SeasonTests : GameTest
         Start(12, 24).SetNewUserMod("None", true);
         Assert.Equal("", StartAgain(2026, 12, 25));
         Assert.Equal("", StartAgain(2027, 1, 2));
-        Assert.Equal(MenuController.HalloweenMod, StartAgain(2027, 10, 2));
-        Assert.Equal(MenuController.XmasMod, StartAgain(2027, 12, 24));
+        Assert.Equal(Seasons.Halloween, StartAgain(2027, 10, 2));
+        Assert.Equal(Seasons.Christmas, StartAgain(2027, 12, 24));
 
         string StartAgain(int year, int month, int day)
         {
             MenuController.GetInstance()!.Object.Destroy();
             PassFrames(1);
-            MenuController.initialModCheckDone = false;
+            SeasonChoice.WasChecked = false;
             Seasons.today = () => new DateTime(year, month, day);
             FrontEndTemplate.Build(World);
-            return MenuController.currentUserMod;
+            return Seasons.Chosen;
         }
     }
 
@@ -52,16 +52,16 @@ public sealed class SeasonTests : GameTest
     public void OutOfItsWeeksASeasonWaitsForWhatIsHidden()
     {
         var menu = Start(6, 1);
-        menu.SetNewUserMod("VelornXMAS", true);
-        menu.SetNewUserMod(MenuController.HalloweenMod, true);
-        Assert.Equal("", MenuController.currentUserMod);
+        SeasonChoice.Choose("VelornXMAS");
+        SeasonChoice.Choose(Seasons.Halloween);
+        Assert.Equal("", Seasons.Chosen);
         MenuController.SetHalloweenUnlocked(true);
-        menu.SetNewUserMod(MenuController.HalloweenMod, true);
+        SeasonChoice.Choose(Seasons.Halloween);
         Assert.True(MenuController.ShouldDisplayHalloweenEvent());
         // Christmas is refused, and Halloween stays.
-        menu.SetNewUserMod("VelornXMAS", true);
+        SeasonChoice.Choose("VelornXMAS");
         Assert.True(MenuController.ShouldDisplayHalloweenEvent());
-        menu.SetNewUserMod("None", true);
+        SeasonChoice.Choose("None");
         Assert.False(MenuController.ShouldDisplayHalloweenEvent() || MenuController.ShouldDisplayXMASEvent());
     }
 
@@ -73,7 +73,7 @@ public sealed class SeasonTests : GameTest
         Assert.Equal((false, true), (Seasons.OffersHalloween, Seasons.OffersChristmas));
         MenuController.SetHalloweenUnlocked(true);
         Assert.Equal((true, true), (Seasons.OffersHalloween, Seasons.OffersChristmas));
-        MenuController.currentUserMod = "";
+        Seasons.Chosen = "";
         Assert.Equal((true, false), (Seasons.OffersHalloween, Seasons.OffersChristmas));
     }
 
@@ -86,9 +86,9 @@ public sealed class SeasonTests : GameTest
         PassFrames(2);
         Assert.Equal(["Wreath", "snow"], Seen());
         MenuController.SetHalloweenUnlocked(true);
-        menu.SetNewUserMod(MenuController.HalloweenMod, true);
+        SeasonChoice.Choose(Seasons.Halloween);
         Assert.Equal(["Lantern", "stone"], Seen());
-        menu.SetNewUserMod("None", true);
+        SeasonChoice.Choose("None");
         Assert.Equal(["stone"], Seen());
 
         string[] Seen() => [.. World.Find("Lantern") != null ? ["Lantern"] : none, .. World.Find("Wreath") != null ? ["Wreath"] : none,

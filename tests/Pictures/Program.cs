@@ -6,6 +6,7 @@ using Velorn.Pictures;
 using Velorn.Game.Devices;
 using Velorn.Game.Foundation;
 using Velorn.Game.FrontEnd;
+using Velorn.Game.Levels;
 using Velorn.Game.Player;
 using Velorn.Game.Settings;
 using Velorn.Scenes.Yard;
@@ -92,7 +93,7 @@ if (Array.IndexOf(args, "--season") is > 0 and var season)
 {
     MenuController.SetHalloweenUnlocked(true);
     MenuController.SetXMasUnlocked(true);
-    MenuController.currentUserMod = args[season + 1];
+    Seasons.Chosen = args[season + 1];
 }
 if (Array.IndexOf(args, "--quality") >= 0)
     PictureSteps.SetAll(world.Stage.Quality, (int)Numbers("--quality")[0]);

@@ -2,6 +2,7 @@ using Velorn.Game.Editor;
 using Velorn.Game.Foundation;
 using Velorn.Game.FrontEnd;
 using Velorn.Game.Hud;
+using Velorn.Game.Levels;
 using Velorn.Game.Player;
 using Velorn.Game.Services;
 using Velorn.Game.Settings;
@@ -97,12 +98,12 @@ internal sealed class Tour(World world, Action<string> take)
         Each("Settings-Touch", Open<TouchLayoutPage>);
         Each("Settings-Season", () =>
         {
-            MenuController.currentUserMod = MenuController.HalloweenMod;
+            Seasons.Chosen = Seasons.Halloween;
             Open<SeasonPage>();
-        }, () => MenuController.currentUserMod = "None");
+        }, () => Seasons.Chosen = "None");
         Each("Settings-Closed season", () =>
         {
-            MenuController.currentUserMod = "";
+            Seasons.Chosen = "";
             MenuController.SetHalloweenUnlocked(false);
             Open<SeasonPage>();
         }, () => MenuController.SetHalloweenUnlocked(true));

@@ -9,7 +9,7 @@ public sealed class GalleryTests : GameTest
     public void EachButtonGivesWhatHangsBesideIt()
     {
         GameContent.AddTo(World);
-        MenuController.HotChapterLoad = false;
+        Session.HadMenu = true;
         FrontEndTemplate.Build(World);
         World.Scenes.Load(GameScene.Bonus);
         Pass(1);

@@ -43,7 +43,7 @@ public sealed class HelpPageTests : GameTest
         foreach (var checkpoint in World.FindAny(Checkpoints.Root)!.Children)
         {
             VelornSave.SaveKey("Last_Checkpoint", checkpoint.Name, true);
-            var page = MenuController.AppropriateHelp();
+            var page = HelpPages.Here;
             AssertIsThere(page);
             if (!page.Contains('#'))
                 withoutPuzzle.Add(checkpoint.Name);

@@ -34,7 +34,7 @@ public sealed class ChaptersPage : ListPage
     {
         base.OnShow();
         BestTimes.Displays = [.. Object.GetAllInChildren<GetLeaderboardBestTime>(includeInactive: true)];
-        FrontEnd.RefreshLeaderboardsDisplay();
+        BestTimes.Refresh();
     }
 
     /// <summary>The player's best time or score on a leaderboard.</summary>

@@ -22,9 +22,9 @@ public static class FrontEndTemplate
             menu.pages.Occluder = occluder;
             menu.m_uiAudioSource = voice;
             AddPages(menu);
-            menu.m_pictureNotice = BuildPictureNotice(frontEnd);
+            PictureCheck.AddTo(frontEnd);
             menu.loading.Page = LoadingPage.Build(frontEnd);
-            menu.m_rewardView = RewardView.Build(frontEnd);
+            menu.rewards = RewardView.Build(frontEnd);
             menu.questions.Popup = PopupTemplate.Build(frontEnd);
             menu.m_pleaseWait = BuildPleaseWait(frontEnd);
         });
@@ -71,17 +71,6 @@ public static class FrontEndTemplate
         menu.items.Add(new MenuItem(MenuPlace.GameSettings, "Privacy", ButtonController.Type.PRIVACY, () => true));
         menu.items.Add(new MenuItem(MenuPlace.GameSettings, "SignOut", ButtonController.Type.SIGN_OUT, () => !menu.IsInPauseMenu() && AchievementsController.service.IsSignedIn));
         menu.items.Add(new MenuItem(MenuPlace.GameSettings, "SignIn", ButtonController.Type.SIGN_IN, () => !menu.IsInPauseMenu() && !AchievementsController.service.IsSignedIn));
-    }
-
-    /// <summary>Tells in a corner which picture settings were chosen automatically.</summary>
-    private static Label BuildPictureNotice(SceneObject frontEnd)
-    {
-        var notice = new SceneObject("Picture notice", frontEnd, active: false);
-        notice.Add<Panel>();
-        var label = notice.AddLabel("Text", "", new Vector2(820, 80), alignment: TextAlignment.Right);
-        (label.FontSize, label.Colour, label.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
-        label.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, 3 * Theme.Gap)));
-        return label;
     }
 
     private static SceneObject BuildPleaseWait(SceneObject frontEnd)

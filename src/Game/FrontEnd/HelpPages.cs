@@ -41,6 +41,20 @@ public static partial class HelpPages
         p { margin: .6em 0 } details { margin-top: .5em } summary { cursor: pointer; color: #6fd3e0 }
         """;
 
+    /// <summary>The page and section about where the player is.</summary>
+    internal static string Here => Journey.Current is { } journey
+        ? journey.Level.HelpAt(journey.Checkpoint, PuzzleHints.Instance?.HelpPage ?? "")
+        : HelpPlace.Contact;
+
+    /// <summary>On another site, if one is named. Returns false when no browser can be opened.</summary>
+    public static bool OpenHere(World world)
+    {
+        var page = Here;
+        if (page.StartsWith("http", StringComparison.OrdinalIgnoreCase))
+            return world.Browser.Open(page);
+        return Addresses.Has("Help") ? world.Browser.Open($"{Addresses.Of("Help").TrimEnd('/')}/{page}") : Open(world, page);
+    }
+
     /// <summary>Returns false when no browser can be opened.</summary>
     /// <param name="page">The page's name and section: "chapter-1-puzzle-hints#box".</param>
     public static bool Open(World world, string page)

@@ -43,20 +43,36 @@ public sealed class RewardView : Component
         });
     }
 
+    /// <summary>It is open, and the player can't move.</summary>
+    public bool IsOpen => Object.Active;
+
+    /// <summary>Downloads the files one by one into the data folder, and shows them over the game. Aborts earlier downloads.</summary>
     public void Fetch(IReadOnlyList<string> addresses)
     {
+        Close();
+        Session.HidesInterface = true;
+        InGameUIManager.Instance.SetScreenShotMode(true);
+        PlayerControl.Instance?.Take(HeldBy.Reward);
         Object.SetActive(true);
         wallpaperRawTexture.Texture = null;
         (place.Text, wayOut.Key) = ("", "Cancel");
         StartRoutine(DownloadFiles(addresses));
+        Highlight.Move(openDLFileButton);
     }
 
-    public void Leave()
+    /// <summary>Aborts the download. Finished files stay.</summary>
+    public void Close()
     {
+        if (!IsOpen)
+            return;
         download?.Stop();
         download = null;
         wallpaperRawTexture.Texture = null;
         Object.SetActive(false);
+        Highlight.Deselect();
+        Session.HidesInterface = GameSettings.ScreenshotMode.Value;
+        InGameUIManager.Instance.UpdateScreenshotMode();
+        PlayerControl.Instance?.Give(HeldBy.Reward);
     }
 
     private IEnumerator<Wait> DownloadFiles(IReadOnlyList<string> addresses)

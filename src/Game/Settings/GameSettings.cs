@@ -74,4 +74,9 @@ public static class GameSettings
 
     /// <summary>The game chooses the picture that suits this computer. Off once the player has changed it himself.</summary>
     public static readonly Saved<bool> IsFitted = Saved.Switch("AutoConfig");
+
+    /// <summary>Degrees for a slider from 0 to 1.</summary>
+    public static float ViewOfSlider(float value) => MathF.Ceiling(SmallestView + (LargestView - SmallestView) * value);
+
+    public static float SliderOfView(float degrees) => (degrees - SmallestView) / (LargestView - SmallestView);
 }

@@ -18,9 +18,9 @@ public sealed class HelpTests : MenuTest
     {
         Enter(2);
         Player.hints.SetHelpPage("elsewhere/#there");
-        Assert.Equal("elsewhere#there", MenuController.AppropriateHelp());
+        Assert.Equal("elsewhere#there", HelpPages.Here);
         VelornSave.SaveKey("Last_Checkpoint", "Room2", true);
-        Assert.Equal("chapter-2-puzzle-hints#bridge", MenuController.AppropriateHelp());
+        Assert.Equal("chapter-2-puzzle-hints#bridge", HelpPages.Here);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class RewardTests : MenuTest
 
     protected override string Texts => "BonusRecording1_1 = Sit down.\nBonusRecording1_2 = And now listen for a while.\nBonusRecording2_1 = You again.";
 
-    private RewardView View => FrontEnd.m_rewardView;
+    private RewardView View => FrontEnd.rewards;
 
     private void WaitForFiles()
     {
@@ -34,14 +34,14 @@ public sealed class RewardTests : MenuTest
         Enter(7);
         Player.SaveWallpaperToGallery();
         PassFrames(1);
-        Assert.Equal((true, false, false), (FrontEnd.showingWallpaper, Player.control.MayMove, Player.control.MayAct));
+        Assert.Equal((true, false, false), (FrontEnd.rewards.IsOpen, Player.control.MayMove, Player.control.MayAct));
         Assert.False(World.Input.CapturesPointer);
         WaitForFiles();
         Assert.Equal(32, View.wallpaperRawTexture.Texture!.Width);
         Assert.True(File.Exists(Path.Combine(DataFolder, "Velorn_Tide_1.jpg")));
         Tap(Key.Escape);
-        Assert.Equal((false, true, false), (FrontEnd.showingWallpaper, Player.CanControlCharacter(), FrontEnd.IsInPauseMenu()));
-        Assert.False(MenuController.ScreenshotMode);
+        Assert.Equal((false, true, false), (FrontEnd.rewards.IsOpen, Player.CanControlCharacter(), FrontEnd.IsInPauseMenu()));
+        Assert.False(Session.HidesInterface);
     }
 
     [Fact]
@@ -53,7 +53,7 @@ public sealed class RewardTests : MenuTest
         Assert.StartsWith("Download_WrongContent", View.downloadingLabelLoc.Text);
         Assert.False(File.Exists(Path.Combine(DataFolder, "Velorn_Tide_2.jpg")));
         FrontEnd.ButtonPressed(ButtonController.Type.DOWNLOAD_LAST_FILE, null);
-        Assert.False(FrontEnd.showingWallpaper);
+        Assert.False(FrontEnd.rewards.IsOpen);
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class RewardTests : MenuTest
     {
         Enter(7);
         File.WriteAllText(Path.Combine(shelf, "VelornSave.dat"), "OggS");
-        FrontEnd.StartFileDownload([Addresses.OfReward("VelornSave.dat")]);
+        FrontEnd.rewards.Fetch([Addresses.OfReward("VelornSave.dat")]);
         WaitForFiles();
         Assert.StartsWith("Download_Refused", View.downloadingLabelLoc.Text);
     }
@@ -98,7 +98,7 @@ public sealed class RewardTests : MenuTest
     public void AnEmptyListIsDoneAtOnce()
     {
         Enter(7);
-        FrontEnd.StartFileDownload([]);
+        FrontEnd.rewards.Fetch([]);
         Assert.Equal("BonusRoom_Status_Completed", View.downloadingLabelLoc.Text);
     }
 }

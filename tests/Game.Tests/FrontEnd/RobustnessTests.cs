@@ -133,8 +133,8 @@ public sealed class RobustnessTests : MenuTest
         Assert.False(FrontEnd.loading.Page.IsShowing);
         Assert.False(FrontEnd.questions.Popup.IsShowingNormalPopup());
         Assert.Equal(1, World.Time.Scale);
-        Assert.Equal(MenuController.SavedLevel(SoundLevels.Effects), World.Sound.Levels[SoundLevels.Effects]);
-        Assert.Equal(MenuController.SavedLevel(SoundLevels.Music), World.Sound.Levels[SoundLevels.Music]);
+        Assert.Equal(VolumeSetting.Of(SoundLevels.Effects).Decibels, World.Sound.Levels[SoundLevels.Effects]);
+        Assert.Equal(VolumeSetting.Of(SoundLevels.Music).Decibels, World.Sound.Levels[SoundLevels.Music]);
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class SettingsTests
         session.Play();
         var player = Controls.Instance!;
         var quality = World.Current.Stage.Quality;
-        var (view, brightness, music) = (player.view.Camera.FieldOfView, quality.Brightness, MenuController.SavedLevel(SoundLevels.Music));
+        var (view, brightness, music) = (player.view.Camera.FieldOfView, quality.Brightness, VolumeSetting.Of(SoundLevels.Music).Decibels);
         session.ChangeAll();
         Assert.Equal(view + 2, player.view.Camera.FieldOfView);
         Assert.True(quality.Brightness > brightness);
@@ -120,7 +120,7 @@ public sealed class SettingsTests
         Assert.Equal((quality, resolution),
             (VelornSave.GetInt("Quality_Setting", -1, true), VelornSave.GetInt("Resolution_Index", -1, true)));
         // It is told, and later gone again.
-        Assert.NotEqual("", MenuController.GetInstance()!.m_pictureNotice.Text);
+        Assert.NotEqual("", MenuController.GetInstance()!.Get<PictureCheck>()!.Notice.Text);
     }
 
     [Theory]

@@ -24,7 +24,7 @@ public sealed class InputDeviceTests : PlayerTest
     {
         Input.BeginTouch(1, new Vector2(300, 300));
         PassFrames(2);
-        Assert.False(MenuController.controllerConnected);
+        Assert.False(DeviceInUse.ReplacesTouch);
         Input.MoveTouch(1, new Vector2(300, 400));
         Pass(1);
         Assert.Equal(5.5f, Player.character.Velocity.Z, 0.05f);
@@ -84,7 +84,7 @@ public sealed class InputDeviceTests : PlayerTest
         PassFrames(2);
         Input.Press(Key.W);
         PassFrames(2);
-        Assert.True(MenuController.controllerConnected);
+        Assert.True(DeviceInUse.ReplacesTouch);
         Assert.True(Player.fingers.Walking < 0);
         Pass(1);
         Assert.Equal(5.5f, Player.character.Velocity.Z, 0.01f);

@@ -21,7 +21,7 @@ public abstract class LevelTest : GameTest
             _ = new SceneObject("SnowHolder", overlay);
             _ = new SceneObject("Black", overlay);
         });
-        MenuController.HotChapterLoad = false;
+        Session.HadMenu = true;
         FrontEnd = FrontEndTemplate.Build(World);
     }
 

@@ -40,7 +40,7 @@ public sealed class PlayerStateTests : GameTest
         var player = Controls.Instance!;
         player.SetEndlessMode(true);
         player.developerMode.Toggle();
-        Assert.Equal((true, true), (Controls.m_hasSprintSkill, MenuController.DebugMode));
+        Assert.Equal((true, true), (Controls.m_hasSprintSkill, Session.IsDeveloping));
         // Whoever tries out his own level is no developer.
         Assert.DoesNotContain(Controls.Hud.debugElements, element => element.ActiveInHierarchy);
         Assert.False(VelornSave.GetBool("Has_Sprint", false, true));

@@ -184,7 +184,7 @@ internal sealed class Chapter5Player(World world, Robot robot) : ChapterPlayer(w
         WaitFor(() => hud.achievementCard.IsShown, 6);
         Assert.False(World.HasQuit);
         Assert.True(World.First<MainPage>()!.m_newGameButton.ActiveInHierarchy && World.First<ChaptersPage>(includeInactive: true)!.IsOffered);
-        Assert.Equal(MenuController.SavedLevel(SoundLevels.Music), World.Sound.Levels[SoundLevels.Music]);
+        Assert.Equal(VolumeSetting.Of(SoundLevels.Music).Decibels, World.Sound.Levels[SoundLevels.Music]);
     }
 
     /// <summary>Waits until a cinematic has brought it and given the player his hands back.</summary>

@@ -36,7 +36,7 @@ public sealed class LevelLoading(MenuController menu)
         InGameUIManager.sceneIsLoaded = false;
         Hud.RemoveSavingGameIcon();
         Hud.DeleteSoulEffectsObject();
-        MenuController.ShowCursor(false);
+        World.Input.CapturesPointer = true;
         if (returnsToSameLevel)
         {
             Hud.StartTotalFadeOut(8, true);
@@ -96,7 +96,7 @@ public sealed class LevelLoading(MenuController menu)
         menu.StopRoutine(fadeIn);
         var isLevel = scene.Index > (int)GameScene.Menu;
         if (isLevel)
-            MenuController.ShowCursor(false);
+            World.Input.CapturesPointer = true;
         if (isLevel && wasLoading)
         {
             step = menu.StartRoutine(LeavePage());

@@ -44,11 +44,11 @@ public sealed partial class MenuController
         AddCommand(Command.HELP, HelpRequest);
         AddCommand(Command.HELP_PAGE, () => AskForHelpPage(null));
         AddCommand(Command.PRIVACY, ShowPrivacyPolicy);
-        AddCommand(Command.DOWNLOAD_LAST_FILE, StopDownloads);
+        AddCommand(Command.DOWNLOAD_LAST_FILE, () => rewards.Close());
         AddCommand(Command.CHANGE_GPG_SAVE_SLOT, ChangeGPGSaveSlotRequested);
         AddCommand(Command.SIGN_OUT, () => questions.Ask("SignOut", SignOutForGood));
         AddCommand(Command.SIGN_IN, ChangeGPGSaveSlotRequested);
-        AddCommand(Command.REFRESH_LBS, () => RefreshLeaderboardsDisplay(true));
+        AddCommand(Command.REFRESH_LBS, () => BestTimes.Refresh(true));
         AddCommand(Command.SWITCH_PROFILES, NormalChangeProfileRequested);
         AddCommand(Command.OK, questions.Agree);
         AddCommand(Command.YES, questions.Agree);
@@ -64,7 +64,7 @@ public sealed partial class MenuController
         if (!MenuGate.IsOpen)
             return;
         PlayUISound(soundToPlay);
-        if (DebugMode)
+        if (Session.IsDeveloping)
             Log.Info(type + " button clicked");
         if (commands.TryGetValue(type, out var command))
             command();

@@ -51,6 +51,10 @@ public sealed partial class MenuController
         ReturnToMainMenu();
     }
 
+    public void SaveWallpaper(int number) => rewards.Fetch([Addresses.OfReward($"Velorn_Tide_{number}.jpg")]);
+
+    public void StartFileDownload(List<string> allURLs) => rewards.Fetch(allURLs);
+
     public void BeginNextRound()
     {
         m_isLaunchingNewGame = true;

@@ -3,6 +3,12 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Leaving for the main menu, for the title, or exiting.</summary>
 public sealed partial class MenuController
 {
+    /// <summary>The next chapter is not part of this edition.</summary>
+    private static readonly Question endOfEdition = new("Alpha_PE_FinishedUntilNextChapters_Title", "Alpha_PE_FinishedUntilNextChapters_Content")
+    {
+        Context = UIContext.EA_CHAPTER2_FINISHED_POPUP, Buttons = [ButtonController.Type.OK],
+    };
+
     private static bool m_gameIsQuitting;
 
     private Routine? returnToTitleRoutine;
@@ -14,6 +20,15 @@ public sealed partial class MenuController
         StopRoutine(nameof(ReturnToMainMenuRoutine));
         StartRoutine(ReturnToMainMenuRoutine());
     }
+
+    /// <summary>A notice, as the player may want to look for the copy that was kept.</summary>
+    public void NotifyLostPlace(bool isSaveKept)
+    {
+        questions.Tell(new Question("LostPlace_Title", isSaveKept ? "LostPlace_Content" : "LostPlace_NotKept") { Buttons = [ButtonController.Type.OK] });
+        ReturnToMainMenu();
+    }
+
+    public void ShowPreAlphaEndPopup() => questions.Ask(endOfEdition);
 
     /// <summary>Restarts everything from the boot scene: the save is read again and the front-end rebuilt.</summary>
     public void ReturnToTitleRequested()

@@ -3,6 +3,28 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Second names, and what no level asks for yet: nothing in the program calls them.</summary>
 public sealed partial class MenuController
 {
+    // Session
+    /// <summary>True until the menu has been started once.</summary>
+    public static bool HotChapterLoad
+    {
+        get => !Session.HadMenu;
+        set => Session.HadMenu = !value;
+    }
+
+    /// <summary>Developer mode.</summary>
+    public static bool DebugMode
+    {
+        get => Session.IsDeveloping;
+        set => Session.IsDeveloping = value;
+    }
+
+    /// <summary>Hides the interface, for screenshots.</summary>
+    public static bool ScreenshotMode
+    {
+        get => Session.HidesInterface;
+        set => Session.HidesInterface = value;
+    }
+
     // Pages and questions
     public UIContext m_previousContext => questions.IsOpen ? pages.Current : pages.Before;
     public bool m_switchingContext => pages.IsSwitching;
@@ -34,7 +56,11 @@ public sealed partial class MenuController
     public static void SelectObject(SceneObject? newSelected) => Highlight.Select(newSelected);
     public static void DeselectCurrentObject() => Highlight.Deselect();
 
-    // BestTimes
+    // Best times
+    public void RefreshLeaderboardsDisplay() => BestTimes.Refresh();
+    public void RefreshLeaderboardsDisplay(bool force) => BestTimes.Refresh(force);
+    public void CancelLeaderboardsRequests() => BestTimes.CancelRequests();
+    public void ResetLeaderboardsDisplay() => BestTimes.Forget();
     public void ResetLeaderboardsDisplay(string id) => BestTimes.Of(id)?.ClearScoreState();
     public GetLeaderboardBestTime? GetLeaderBoardDisplay(string id) => BestTimes.Of(id);
 
@@ -49,13 +75,16 @@ public sealed partial class MenuController
     /// <summary>A spoken line. All levels share them.</summary>
     public static AudioClip? GetClipFromCommonList(string clipName) => DialogHolder.GetClip(clipName);
 
-    // Downloads
+    // Rewards and help
+    public bool showingWallpaper => rewards.IsOpen;
+    public void StartWallpaperDownload(string url) => rewards.Fetch([url]);
+    public void StopDownloads() => rewards.Close();
     public void SaveWallpaperToGallery() => SaveWallpaper(1);
     public void SaveWallpaper2ToGallery() => SaveWallpaper(2);
     public void SaveWallpaper3ToGallery() => SaveWallpaper(3);
     public void SaveWallpaper4ToGallery() => SaveWallpaper(4);
 
-    // InputMode
+    // Input
     public static bool InputAuthorized { get => MenuGate.IsOpen; set => AllowInput(value); }
     public static bool SoftInputAuthorized { get => MenuGate.IsOpen; set => AllowInput(value); }
     public void InputAllowed() => AllowInput(true);
@@ -70,6 +99,51 @@ public sealed partial class MenuController
         else
             MenuGate.Close(ClosedBy.Scene);
     }
+
+    public static bool UsingKeyboardOrController
+    {
+        get => DeviceInUse.IsKeyboardOrController;
+        set => DeviceInUse.IsKeyboardOrController = value;
+    }
+
+    /// <summary>A gamepad or keyboard is in use, and not only the touch screen.</summary>
+    public static bool controllerConnected
+    {
+        get => DeviceInUse.ReplacesTouch;
+        set => DeviceInUse.ReplacesTouch = value;
+    }
+
+    public static bool m_usingAttachedController
+    {
+        get => DeviceInUse.IsAttached;
+        set => DeviceInUse.IsAttached = value;
+    }
+
+    public static bool usingKeyboard
+    {
+        get => DeviceInUse.IsKeyboard;
+        set => DeviceInUse.IsKeyboard = value;
+    }
+
+    public static TaserControlType SelectedTaserControlType
+    {
+        get => OptionsController.shootsByButton ? TaserControlType.VIRTUAL_BUTTON : TaserControlType.TAP;
+        set => GameSettings.ShootButton.Value = value == TaserControlType.VIRTUAL_BUTTON;
+    }
+
+    public static bool LeftHanded
+    {
+        get => OptionsController.isLeftHanded;
+        set => GameSettings.LeftHanded.Value = value;
+    }
+
+    public static InputDevice? activeInputController { get => DeviceInUse.Active; set => DeviceInUse.Active = value; }
+    public static void OnControllerConnectedInputActions(InputDevice device) => DeviceFollower.OnAttached(device);
+    public static void OnControllerDisconnectedInputActions(InputDevice device) => DeviceFollower.OnDetached(device);
+    public static void OnActiveDeviceChanged(InputDevice device) => DeviceFollower.OnActiveChanged(device);
+
+    /// <summary>Shows and frees the mouse pointer, or captures it.</summary>
+    public static void ShowCursor(bool state) => World.Current.Input.CapturesPointer = !state;
 
     public static PlatformSuffix CurrentPlatformSuffix =>
         controllerConnected ? PlatformSuffix.MOBILE_WITH_CONTROLLER : PlatformSuffix.MOBILE;
@@ -93,10 +167,18 @@ public sealed partial class MenuController
     }
 
     // Settings
+    public static float GetAttenuationFromSlider(float value) => SoundLevels.FromSlider(value);
+    public static float GetFOVFromSlider(float value) => GameSettings.ViewOfSlider(value);
+    public void LoadSoundValueFromSave() => VolumeSetting.ApplyAll(World);
+    public void SetTaserAutoAimValue(bool value) => OptionsPage.SetAutoAim(value);
+
     public void ReduceMenuMusicVolume(float newVolume, float reductionDuration, float transitionMultiplier) =>
         music.Lower(newVolume, reductionDuration, transitionMultiplier);
 
     // Prompts
+    private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
+    public static string GetCancelKey() => InputActionsSingleton.Instance.SignOrTap(Actions.Pause);
+
     /// <summary>Markup for a label, or the word for a tap on a touch screen.</summary>
     public static string GetInteractionKey() => InputActionsSingleton.Instance.SignOrTap(Actions.Interact);
 
@@ -107,11 +189,17 @@ public sealed partial class MenuController
     public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(GameProgress.Level.Value));
     public int GetLevelToResume() => GameProgress.Level.Value;
 
-    // SaveChecks
-    /// <summary>The player's birth year is known.</summary>
-    public bool HasBirthdate() => GameProgress.BirthYear.Value != "";
-
     // Seasons
+    public const string HalloweenMod = Seasons.Halloween, XmasMod = Seasons.Christmas;
+    public static string currentUserMod { get => Seasons.Chosen; set => Seasons.Chosen = value; }
+    public static void RefreshDesiredUserMod() => SeasonChoice.Decorate();
+
+    public void SetNewUserMod(string name, bool state)
+    {
+        if (state)
+            SeasonChoice.Choose(name);
+    }
+
     public static bool HalloweenUnlocked() => GameProgress.HasHalloween.Value;
     public static bool IsXMasUnlocked() => GameProgress.HasChristmas.Value;
     public static void SetHalloweenUnlocked(bool newState) => GameProgress.HasHalloween.Value = newState;
@@ -122,14 +210,13 @@ public sealed partial class MenuController
     public static bool XMASModActive() => Seasons.Chosen.Contains("XMAS");
     public static bool IsForcedDefaultMod() => Seasons.Chosen == "";
 
-    // SignIn
-    public void Login()
-    {
-        AchievementsController.Login();
-        MobileSignInInProgress();
-    }
-
-    // Seasons
     public static bool ShouldDisplayHalloweenEvent() => Seasons.IsHalloween;
     public static bool ShouldDisplayXMASEvent() => Seasons.IsChristmas;
+
+    // Account
+    public void Login() => AchievementsController.Login();
+    public void LogOut() => AchievementsController.LogOut();
+
+    /// <summary>The player's birth year is known.</summary>
+    public bool HasBirthdate() => GameProgress.BirthYear.Value != "";
 }

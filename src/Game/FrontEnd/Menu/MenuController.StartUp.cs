@@ -19,8 +19,8 @@ public sealed partial class MenuController
             loading.ShowLoaded(scene);
             return;
         }
-        ShowCursor(true);
-        LoadSoundValueFromSave();
+        World.Input.CapturesPointer = false;
+        VolumeSetting.ApplyAll(World);
         if (m_comingFromGame)
             ReturnFromLevel();
         else
@@ -40,8 +40,8 @@ public sealed partial class MenuController
 
     private void StartWhenFinishedLoading()
     {
-        HotChapterLoad = false;
-        CheckSeason();
+        Session.HadMenu = true;
+        SeasonChoice.Check();
         Initialize();
         GameProgress.MostAmmo.SaveDefault();
         GameSettings.SensitivityX.SaveDefault();
@@ -49,7 +49,7 @@ public sealed partial class MenuController
         InGameUIManager.Instance.Init();
         LoadControls();
         OptionsController.Instance?.RestoreValuesFromSave();
-        CheckDeviceCapabilities();
+        Get<PictureCheck>()!.Begin();
         MusicManager.Instance.Init();
         InGameUIManager.Instance.StartTotalFadeIn(3, false);
         CallLater(nameof(ShowMainMenuNow), 0.1f);
@@ -60,7 +60,7 @@ public sealed partial class MenuController
     {
         GameProgress.LastVersion.Value = VersionLabel.Version;
         GameSettings.ShowInterface.SaveDefault();
-        DebugMode = false;
+        Session.IsDeveloping = false;
         HardDisableAllPages();
         m_isLaunchingNewGame = m_gameIsQuitting = false;
     }

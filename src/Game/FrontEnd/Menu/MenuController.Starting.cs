@@ -28,7 +28,7 @@ public sealed partial class MenuController
     public void SetIsInChapterMode(bool state)
     {
         if (state && Controls.Instance == null)
-            DebugMode = false;
+            Session.IsDeveloping = false;
         m_inChapterMode = state;
     }
 
@@ -98,7 +98,7 @@ public sealed partial class MenuController
 
     private void LaunchResumeGame()
     {
-        DebugMode = false;
+        Session.IsDeveloping = false;
         // He is still in the first room, so the introduction plays again.
         m_isLaunchingNewGame = StoryStart.HasOnlyBegun;
         Launch(GameScenes.OfLevel(GameProgress.Level.Value));
@@ -182,6 +182,11 @@ public sealed partial class MenuController
 
     private void Launch(GameScene scene) =>
         pages.SwitchTo(UIContext.LOADING, () => AsynchronousLoad((int)scene));
+
+    /// <summary>Event levels don't change the story's progress.</summary>
+    public void StartHalloweenEvent() => Launch(GameScene.Halloween);
+
+    public void StartXmasEvent() => Launch(GameScene.Christmas);
 
     private void LaunchLevelEditor()
     {

@@ -9,27 +9,6 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
 {
     private static MenuController? m_instance;
 
-    /// <summary>True until the menu has been started once.</summary>
-    public static bool HotChapterLoad
-    {
-        get => !Session.HadMenu;
-        set => Session.HadMenu = !value;
-    }
-
-    /// <summary>Developer mode.</summary>
-    public static bool DebugMode
-    {
-        get => Session.IsDeveloping;
-        set => Session.IsDeveloping = value;
-    }
-
-    /// <summary>Hides the interface, for screenshots.</summary>
-    public static bool ScreenshotMode
-    {
-        get => Session.HidesInterface;
-        set => Session.HidesInterface = value;
-    }
-
     /// <summary>One page is open, and perhaps a question over it.</summary>
     public readonly MenuPages pages;
     public readonly MenuItems items;
@@ -38,12 +17,13 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public readonly LevelLoading loading;
     private readonly MenuMusic music;
 
+    /// <summary>What the gallery gives, shown over the game.</summary>
+    public RewardView rewards = null!;
+
     public GameState m_gameState;
 
     /// <summary>The menu is being entered from a level.</summary>
     public bool m_comingFromGame;
-
-    public SceneObject? changeGPGProfileButton;
 
     public MenuController()
     {
@@ -58,16 +38,20 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public UIContext m_uiContext => questions.Context ?? pages.Current;
 
     /// <summary>No page is open, or the last one is closing.</summary>
-    public bool HasNoOpenPage => !showingWallpaper && (m_uiContext is UIContext.NONE or UIContext.LOADING || pages.IsClosing);
+    public bool HasNoOpenPage => !rewards.IsOpen && (m_uiContext is UIContext.NONE or UIContext.LOADING || pages.IsClosing);
 
     public bool IsInPauseMenu() => m_gameState == GameState.PAUSE;
+
+    /// <summary>A page of the main menu stands still, and nothing is asked: a notice would be seen.</summary>
+    public bool IsAtRest => m_gameState == GameState.MAIN_MENU && !Session.IsLeaving && !pages.IsSwitching && !PleaseWaitDisplayed
+        && pages.InFront is { Object.Active: true };
 
     protected override void OnCreate()
     {
         IMenu.Current = m_instance = this;
         AddCommands();
         Object.KeepAcrossLoads();
-        CheckSeason();
+        SeasonChoice.Check();
     }
 
     /// <summary>Hides all pages at once and returns to the main menu's context.</summary>
@@ -81,7 +65,11 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
         keys.Forget();
     }
 
-    protected override void OnFrame() => keys.Answer();
+    protected override void OnFrame()
+    {
+        questions.TellWaiting();
+        keys.Answer();
+    }
 
     protected override void OnEnable() => World.Scenes.Loaded += OnLevelFinishedLoading;
 

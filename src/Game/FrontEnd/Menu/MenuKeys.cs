@@ -53,12 +53,12 @@ public sealed class MenuKeys(MenuController menu)
     public void Answer()
     {
         WakeNavigation();
-        if (menu.showingWallpaper)
+        if (menu.rewards.IsOpen)
         {
             // While a reward is shown, only closing it is possible.
             wantsPause = false;
             if (Actions.Pause.WasReleased || Actions.Cancel.WasReleased)
-                menu.StopDownloads();
+                menu.rewards.Close();
             return;
         }
         pausePresses += Actions.Pause.WasReleased ? 1 : 0;

@@ -124,7 +124,7 @@ public sealed class MenuPages(MenuController menu)
                 Darken(InGameUIManager.Instance.IntroTextDisplayed ? 1 : Dim);
                 break;
             case Context.LOADING:
-                MenuController.ShowCursor(false);
+                menu.World.Input.CapturesPointer = true;
                 menu.World.Sound.Levels[SoundLevels.Effects] = SoundLevels.Silence;
                 menu.loading.Page.Show();
                 break;

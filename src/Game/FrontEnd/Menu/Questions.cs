@@ -5,6 +5,7 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>The question or notice that stands over the open page, in the pop-up. Afterwards the page is active again.</summary>
 public sealed class Questions(MenuController menu)
 {
+    private readonly List<Question> waiting = [];
     private Question? open;
     private Routine? delayedHover;
 
@@ -31,12 +32,19 @@ public sealed class Questions(MenuController menu)
     }
 
     /// <summary>A notice that may come at any time. It waits until a page of the main menu stands still, and nothing else is asked there.</summary>
-    public void Tell(Question notice) => menu.StartRoutine(TellAtRest(notice));
-
-    private IEnumerator<Wait> TellAtRest(Question notice)
+    public void Tell(Question notice)
     {
-        yield return Wait.Until(() => menu.IsAtRest);
-        Ask(notice);
+        if (!waiting.Exists(other => other.Content == notice.Content))
+            waiting.Add(notice);
+    }
+
+    /// <summary>Each frame.</summary>
+    public void TellWaiting()
+    {
+        if (waiting.Count == 0 || !menu.IsAtRest)
+            return;
+        Ask(waiting[0]);
+        waiting.RemoveAt(0);
     }
 
     public void Agree()

@@ -9,6 +9,12 @@ public sealed partial class OptionsPage : ListPage
 {
     private static readonly Tabs[] tabs = [Tabs.GAME, Tabs.CONTROLS, Tabs.GRAPHICS];
 
+    /// <summary>The music's volume in a paused game, as a slider's position.</summary>
+    private const float PausedMusic = 0.05f;
+
+    /// <summary>Played while their volume is set.</summary>
+    public AudioSource? effectSample, voiceSample;
+
     private OptionsController options = null!;
     private readonly HashSet<MenuItem> itemsWithRow = [];
     private ((int, int) Size, bool IsFull) shownWindow;
@@ -43,7 +49,7 @@ public sealed partial class OptionsPage : ListPage
     {
         isForFingers = DeviceInUse.IsTouch;
         base.ShowList(index);
-        FrontEnd.ShowGameBehindSettings(isPicture: tabs[index] == Tabs.GRAPHICS);
+        ShowGameBehind(isPicture: tabs[index] == Tabs.GRAPHICS);
     }
 
     /// <summary>Buttons of sub-pages come below the tab's own rows.</summary>
@@ -62,7 +68,7 @@ public sealed partial class OptionsPage : ListPage
         }
     }
 
-    protected override void OnLeave() => FrontEnd.ShowGameBehindSettings(isPicture: false, isLeaving: true);
+    protected override void OnLeave() => ShowGameBehind(isPicture: false, isLeaving: true);
 
     /// <summary>
     /// The window's size may change at any time, which changes the resolutions on offer. Touch players see other rows.
@@ -75,6 +81,21 @@ public sealed partial class OptionsPage : ListPage
             return;
         shownWindow = (World.Display.WindowSize, World.Display.IsFullScreen);
         RefreshRows();
+    }
+
+    /// <summary>Makes the paused game bright and loud enough to judge the settings, and undoes that afterwards.</summary>
+    public void ShowGameBehind(bool isPicture, bool isLeaving = false)
+    {
+        if (!FrontEnd.IsInPauseMenu())
+            return;
+        if (isPicture)
+            FrontEnd.pages.Darken(0.25f);
+        else
+            FrontEnd.pages.Darken();
+        if (!isLeaving)
+            return;
+        World.Sound.Levels[SoundLevels.Effects] = SoundLevels.Silence;
+        World.Sound.Levels[SoundLevels.Music] = MathF.Min(VolumeSetting.Of(SoundLevels.Music).Decibels, SoundLevels.FromSlider(PausedMusic));
     }
 
     private void AddGameRows(SceneObject list)
@@ -96,12 +117,25 @@ public sealed partial class OptionsPage : ListPage
         OptionRow.AddAction(list, "ResetSave_Title", ButtonController.Type.RESET_SAVE).OfferWhen(() => !FrontEnd.IsInPauseMenu());
     }
 
-    private static void AddVolumeRow(SceneObject list, VolumeSetting volume) => OptionRow.AddSlider(list, volume.Slider.Key,
+    private void AddVolumeRow(SceneObject list, VolumeSetting volume) => OptionRow.AddSlider(list, volume.Slider.Key,
         () => volume.Slider.Value, value =>
         {
             volume.Slider.Value = value;
-            FrontEnd.TryOutVolume(volume);
+            TryOut(volume);
         }, () => Percent(volume.Slider.Value));
+
+    private void TryOut(VolumeSetting volume)
+    {
+        World.Sound.Levels[volume.Level] = volume.Decibels;
+        var sample = volume.Level switch
+        {
+            SoundLevels.Effects => effectSample,
+            SoundLevels.Voices => voiceSample,
+            _ => null,
+        };
+        if (sample is { IsPlaying: false })
+            sample.Play();
+    }
 
     private void AddControlsRows(SceneObject list)
     {
@@ -112,11 +146,22 @@ public sealed partial class OptionsPage : ListPage
         OptionRow.AddSwitch(list, "InvertY", GameSettings.InvertY);
         // For the stick, and for the finger that looks like one. The mouse is direct.
         OptionRow.AddSwitch(list, "LookSmoothing", GameSettings.LookSmoothing).OfferWhen(() => World.Input.Devices.Gamepad != null || DeviceInUse.IsTouch);
-        OptionRow.AddSwitch(list, "AutoAim", () => OptionsController.autoAim, () => FrontEnd.SetTaserAutoAimValue(!OptionsController.autoAim));
+        OptionRow.AddSwitch(list, "AutoAim", () => OptionsController.autoAim, () => SetAutoAim(!OptionsController.autoAim));
         OptionRow.AddSwitch(list, "AutoShoot", GameSettings.AutoShoot);
         OptionRow.AddSwitch(list, "Vibration", Utils.Vibration).OfferWhen(() => World.Input.Devices.Gamepad != null);
         OptionRow.AddChoice(list, "CameraType", () => "Sticky_Camera_Joystick_" + OptionsController.isLookSticky,
             new(2, () => GameSettings.StickyLook.Value ? 1 : 0, kind => GameSettings.StickyLook.Value = kind == 1)).OfferWhen(() => DeviceInUse.IsTouch);
+    }
+
+    internal static void SetAutoAim(bool value)
+    {
+        GameSettings.AutoAim.Value = value;
+        var chapter = GameProgress.Level.Value;
+        // Remembers that hints were on from chapter 2: there is an achievement for finishing without.
+        if (value && chapter >= 2)
+            GameProgress.WasAssisted.Value = true;
+        else if (!value && chapter <= 1)
+            GameProgress.WasAssisted.Forget();
     }
 
     private static void AddSensitivityRow(SceneObject list, Saved<float> sensitivity) => OptionRow.AddSlider(list, sensitivity.Key,
@@ -131,8 +176,8 @@ public sealed partial class OptionsPage : ListPage
         AddSteps(list, "Reflections", GameSettings.Reflections, PictureSteps.Reflections, () => "Reflections_Mode_" + GameSettings.Reflections.Value);
         OptionRow.AddSlider(list, "Brightness", () => GameSettings.Brightness.Value, value => GameSettings.Brightness.Value = value,
             () => Percent(GameSettings.Brightness.Value));
-        OptionRow.AddSlider(list, "FOV", () => MenuController.GetSliderFromFOV(GameSettings.FieldOfView.Value),
-            value => GameSettings.FieldOfView.Value = MenuController.GetFOVFromSlider(value), () => ValueText.Of(GameSettings.FieldOfView.Value) + "°");
+        OptionRow.AddSlider(list, "FOV", () => GameSettings.SliderOfView(GameSettings.FieldOfView.Value),
+            value => GameSettings.FieldOfView.Value = GameSettings.ViewOfSlider(value), () => ValueText.Of(GameSettings.FieldOfView.Value) + "°");
         OptionRow.AddSwitch(list, "FullScreen", () => World.Display.IsFullScreen, options.ToggleFullScreen);
     }
 

@@ -35,7 +35,7 @@ public sealed class SeasonPage : ListPage
 
     private static void AddChoice(SceneObject list, string season, Func<bool> isOn, Func<bool> isOpen)
     {
-        var row = OptionRow.AddSwitch(list, "Season_" + season, isOn, () => FrontEnd.SetNewUserMod(season, true));
+        var row = OptionRow.AddSwitch(list, "Season_" + season, isOn, () => SeasonChoice.Choose(season));
         var locked = row.Object.AddSprite("Locked", "Lock", new Vector2(30), Theme.Dust, new Vector2(OptionRow.Size.X / 2 - 150, 0));
         row.Object.Add<OptionRow>(mark => mark.Show(() => locked.Enabled = !isOpen()));
     }

@@ -43,7 +43,7 @@ public sealed class TouchLayoutPage : MenuPage
         panel = new SceneObject("Choices", Object);
         panel.Add<Area>(area => area.Size = new Vector2(OptionRow.Size.X, 5 * (OptionRow.Size.Y + RowGap)));
         panel.Add<Anchors>(anchors => anchors.Top = new Anchor(1, -Theme.Gap * 2));
-        rows.Add(OptionRow.AddSwitch(panel, "LeftHanded", () => MenuController.LeftHanded, () => SetLeftHanded(!MenuController.LeftHanded)));
+        rows.Add(OptionRow.AddSwitch(panel, "LeftHanded", () => OptionsController.isLeftHanded, () => SetLeftHanded(!OptionsController.isLeftHanded)));
         rows.Add(OptionRow.AddSwitch(panel, "StaticMoveJoy", () => OptionsController.isMoveStickFixed, () => SetStaticMoveJoy(!OptionsController.isMoveStickFixed)));
         rows.Add(OptionRow.AddChoice(panel, "TaserControlType", () => "TaserControlType_" + MenuController.SelectedTaserControlType,
             new(2, () => (int)MenuController.SelectedTaserControlType, type => SetTaserControlType((MenuController.TaserControlType)type))));
@@ -94,13 +94,13 @@ public sealed class TouchLayoutPage : MenuPage
 
     protected override void OnShow()
     {
-        FrontEnd.ShowGameBehindSettings(isPicture: true);
+        FrontEnd.pages.Of<OptionsPage>().ShowGameBehind(isPicture: true);
         Refresh();
     }
 
     protected override void OnLeave()
     {
-        FrontEnd.ShowGameBehindSettings(isPicture: false);
+        FrontEnd.pages.Of<OptionsPage>().ShowGameBehind(isPicture: false);
         Fingers.Instance?.DivideScreen();
     }
 
@@ -112,8 +112,8 @@ public sealed class TouchLayoutPage : MenuPage
             row.Refresh();
         controls[ControlType.STATIC_MOVE_JOY].SetActive(OptionsController.isMoveStickFixed);
         controls[ControlType.SHOOT].SetActive(MenuController.SelectedTaserControlType == MenuController.TaserControlType.VIRTUAL_BUTTON);
-        leftHalf.Key = MenuController.LeftHanded ? "Camera_Title_Mobile" : "Moving_Title_Mobile";
-        rightHalf.Key = MenuController.LeftHanded ? "Moving_Title_Mobile" : "Camera_Title_Mobile";
+        leftHalf.Key = OptionsController.isLeftHanded ? "Camera_Title_Mobile" : "Moving_Title_Mobile";
+        rightHalf.Key = OptionsController.isLeftHanded ? "Moving_Title_Mobile" : "Camera_Title_Mobile";
         PlaceBorder();
     }
 
@@ -142,7 +142,6 @@ public sealed class TouchLayoutPage : MenuPage
 
     public void SetTaserControlType(MenuController.TaserControlType type)
     {
-        MenuController.SelectedTaserControlType = type;
         GameSettings.ShootButton.Value = type == MenuController.TaserControlType.VIRTUAL_BUTTON;
         Refresh();
     }

@@ -22,8 +22,9 @@ public sealed class MenuScene : Scene
         menu.hidePageSound = Sound("Cancel");
         menu.pressSound = Sound("Ok");
         menu.hoverSound = Sound("Hover");
-        menu.effectSample = Sample(menu, SoundGroup.Effects, AudioClip.Load("Sounds/Player/Jump1.ogg"));
-        menu.voiceSample = Sample(menu, SoundGroup.Voices, DialogHolder.GetClip("WellDone"));
+        var settings = menu.pages.Of<OptionsPage>();
+        settings.effectSample = Sample(menu, SoundGroup.Effects, AudioClip.Load("Sounds/Player/Jump1.ogg"));
+        settings.voiceSample = Sample(menu, SoundGroup.Voices, DialogHolder.GetClip("WellDone"));
     }
 
     private static AudioSource Sample(MenuController menu, SoundGroup group, AudioClip? sound) =>

@@ -5,16 +5,28 @@ namespace Velorn.Game.FrontEnd;
 /// the hardware. Unless the player chooses them himself, they are corrected later where a chapter or another start is slower
 /// or faster.
 /// </summary>
-public sealed partial class MenuController
+public sealed class PictureCheck : Component
 {
     /// <summary>Medians in a row that must be too slow before the picture is changed in play.</summary>
     private const int Patience = 3;
 
     private const float NoticeStays = 8;
 
-    public Label m_pictureNotice = null!;
+    internal Label Notice { get; private set; } = null!;
 
-    private void CheckDeviceCapabilities()
+    private static bool IsInGame => IMenu.Current is { IsInGame: true };
+
+    public static void AddTo(SceneObject frontEnd)
+    {
+        var holder = new SceneObject("Picture notice", frontEnd, active: false);
+        holder.Add<Panel>();
+        var label = holder.AddLabel("Text", "", new Vector2(820, 80), alignment: TextAlignment.Right);
+        (label.FontSize, label.Colour, label.Shadow) = (Theme.SmallSize, Theme.Dust, 0.8f);
+        label.Object.Add<Anchors>(anchors => (anchors.Right, anchors.Bottom) = (new Anchor(1, -Theme.Margin), new Anchor(0, 3 * Theme.Gap)));
+        frontEnd.Add<PictureCheck>(check => check.Notice = label);
+    }
+
+    public void Begin()
     {
         StopRoutine(nameof(FitPicture));
         if (OptionsController.Instance is not { } settings || GameSettings.IsFitted is { IsSet: true, Value: false })
@@ -62,11 +74,11 @@ public sealed partial class MenuController
 
     private IEnumerator<Wait> ShowPictureNotice()
     {
-        m_pictureNotice.Text = Utils.GetLoc("PictureChosen", Utils.GetLoc("QualityLevel_" + GameSettings.Quality.Value));
-        m_pictureNotice.Object.Parent!.Appear(0.5f);
+        Notice.Text = Utils.GetLoc("PictureChosen", Utils.GetLoc("QualityLevel_" + GameSettings.Quality.Value));
+        Notice.Object.Parent!.Appear(0.5f);
         for (var end = Time.RealNow + NoticeStays; Time.RealNow < end && !IsInGame;)
             yield return Wait.NextFrame;
-        m_pictureNotice.Object.Parent!.Disappear(0.5f);
+        Notice.Object.Parent!.Disappear(0.5f);
     }
 
     /// <summary>An estimate from the memory and the processor, as a place on the line. It may be too good.</summary>
