@@ -42,7 +42,7 @@ internal static partial class HallOfMirrors
         var window = new StainedWindow(room, At(9, Window), NicheEast - NicheWest, lamp);
         Gleam.Build(room, lamp, mirror, window.Receiver);
         Glimmer.Build(room, lamp, mirror, At(9, Window) + new Vector3(0, 1.7f, 0), At(11, Length) + new Vector3(0, 1.5f, 0));
-        var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T), slides: true);
+        var door = Memory.Door(room, new(Out - Width / 2, 0, Length + T));
         window.Receiver.m_onActivate.Listen(Keep);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() =>
         {

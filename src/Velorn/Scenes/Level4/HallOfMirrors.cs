@@ -53,7 +53,7 @@ internal static partial class HallOfMirrors
         lever.Object.Name = "LightLaser";
         lever.usableOnce = true;
 
-        var door = Memory.Door(room, new(Width / 2 + T, 0, Between), 90, slides: true);
+        var door = Memory.Door(room, new(Width / 2 + T, 0, Between), 90);
         room.LeftBehind().Add(door, nameof(PorteScript.Open));
         var receiver = LightBeams.Receiver(room, At(3, 0.14f), 0);
         // Stays open, because the player interrupts the light on his way there.

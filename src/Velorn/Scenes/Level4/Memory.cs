@@ -63,7 +63,6 @@ internal static class Memory
         frame.Barrier("Lintel", new(-Inner, Head, -Depth), new(Inner, Top, Depth));
         if (!isLit)
             return;
-        // In the middle of the casing: an open wing would leave only dashes of what is further in.
         const float Line = 0.045f;
         var middle = new Vector2(Inner + Outer, Head + Top) / 2;
         foreach (var face in (ReadOnlySpan<int>)[-1, 1])
@@ -92,8 +91,8 @@ internal static class Memory
     }
 
     /// <summary>A door with two wings in such a frame. The way leads along its z axis.</summary>
-    public static PorteScript Door(SceneObject room, Vector3 at, float yaw = 0, bool slides = false) =>
-        WoodenDoors.Build(room, at, yaw, DoorWidth - 0.12f, DoorHeight - 0.06f, Panelling, Palette.SoftAmber, slides);
+    public static PorteScript Door(SceneObject room, Vector3 at, float yaw = 0) =>
+        WoodenDoors.Build(room, at, yaw, DoorWidth - 0.12f, DoorHeight - 0.06f, Panelling, Palette.SoftAmber);
 
     /// <summary>Boards along a wall, with a rail. Seen from the room, they run from left to right.</summary>
     public static void Wainscot(SceneObject room, Vector2 from, Vector2 to)

@@ -31,8 +31,7 @@ internal sealed class Planetarium
         BuildProjector(room, round.Middle);
         room.Checkpoint("Room3d", new(-1, 0, 0.4f), new(1, 2, 1.4f));
 
-        // Behind it is a lift, and open wings would catch whoever comes along the wall.
-        Door = Memory.Door(room, new(0, 0, 2 * Radius + Wall.Thickness / 2), 180, slides: true);
+        Door = Memory.Door(room, new(0, 0, 2 * Radius + Wall.Thickness / 2), 180);
         room.LeftBehind().Add(Door, nameof(PorteScript.Open));
         var keypad = BuildMap(round.At(Map, "Map")).Opens(Door);
         cosmos = new Cosmos(room, round);

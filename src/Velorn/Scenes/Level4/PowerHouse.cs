@@ -30,7 +30,7 @@ internal static class PowerHouse
         var city = BuildWindow(room, comingUp);
         (seen = city.Object).SetActive(false);
         // Behind it is a lift.
-        var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180, slides: true);
+        var door = Memory.Door(room, new(-2.4f, 0, Length + T / 2), 180);
 
         // In front of the window and low, so that the player sees the effect.
         const float Post = Width / 2 - 0.9f;

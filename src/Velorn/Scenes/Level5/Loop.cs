@@ -27,7 +27,7 @@ internal sealed class Loop
         // Disabled until the player is in the museum; otherwise it would react from far away.
         Box.Object.SetActive(false);
         AtMuseum = way.Checkpoint("LoopEnding_CorridorStart", new(Entrance - 1.3f, 0, -2), new(Entrance + 1.3f, 2.4f, -0.8f), 90);
-        // Past the open wing of the door, which would hide half the hall.
+        // In the middle of the hall, which he sees whole.
         AtMuseum.WakesAt(way, new(Entrance + 1.6f, 1.2f, 0));
         foreach (var coming in (ReadOnlySpan<EventList>)[AtMuseum.onSave, AtMuseum.onSpawn])
             coming.Add(Box.Object, nameof(SceneObject.SetActive), true);

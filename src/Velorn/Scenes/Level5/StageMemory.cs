@@ -112,7 +112,7 @@ internal sealed class StageMemory
             return;
         }
         door.Open();
-        // It stands open: its wings would swing past whoever wakes behind it.
+        // It stood open before he came.
         door.m_animationToUse!.Finish();
         door.m_audioSource!.Stop();
     }
