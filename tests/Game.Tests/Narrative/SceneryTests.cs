@@ -34,6 +34,80 @@ public sealed class SceneryTests : PlayerTest
         Assert.False(light.Enabled);
     }
 
+    /// <summary>Though the clip leaves it with another.</summary>
+    [Theory]
+    [InlineData(-1, 3)]
+    [InlineData(2, 2)]
+    public void ALampThatHasFlickeredHasItsOwnBrightness(float wanted, float brightness)
+    {
+        var (lamp, light) = Lamp(made => made.idleOnIntensity = wanted);
+        lamp.Object.Get<ClipPlayer>()!.Add(new AnimationClip("CeilingLight_TurnOn").Set<Light>("Light", nameof(Light.Intensity), (0, 0), (0.5f, 1)).Set<Light>("Light2", nameof(Light.Intensity), (0, 0), (0.5f, 4)));
+        lamp.Activate();
+        Pass(0.4f);
+        lamp.SwitchOff();
+        Pass(0.5f);
+        Assert.InRange(light.Intensity, 0, 1);
+        lamp.SwitchOn();
+        Pass(0.55f);
+        Assert.Equal(1, light.Intensity);
+        Pass(0.2f);
+        var second = lamp.m_light2!;
+        Assert.Equal((brightness, 4, true), (light.Intensity, second.Intensity, second.Enabled));
+    }
+
+    [Fact]
+    public void ALampWhoseLightIsPartOfTheLevelLooksLitWhileItIsOff()
+    {
+        var (lamp, light) = Lamp(made => (made.isBakedOnly, made.stateAtStart, made.rendererNeonOn, made.rendererNeonOff) = (true, true, new SceneObject("On"), new SceneObject("Off")));
+        lamp.SwitchOff();
+        Assert.Equal((false, true, false), (light.Enabled, lamp.rendererNeonOn!.Active, lamp.rendererNeonOff!.Active));
+    }
+
+    /// <summary>Also after the player has chosen other reflections, and after the lamp was hidden.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void ReflectionsOfALampsLightGoAndComeWithIt(bool stays)
+    {
+        var controlled = new SceneObject("Controlled").Add<ReflectionProbe>();
+        controlled.Object.Add<ReflectionProbeController>();
+        var plain = new SceneObject("Plain").Add<ReflectionProbe>();
+        GameSettings.Reflections.Value = 2;
+        var (lamp, _) = Lamp(made => (made.attachedReflectionProbes, made.keepProbeEnabled) = ([controlled, plain], stays));
+        AssertAreLit(false);
+        lamp.SwitchOn();
+        AssertAreLit(true);
+        lamp.Object.SetActive(false);
+        AssertAreLit(false);
+        lamp.Object.SetActive(true);
+        AssertAreLit(true);
+        lamp.SwitchOff();
+        AssertAreLit(false);
+
+        void AssertAreLit(bool areLit)
+        {
+            Player.UpdateReflectionsProbesMode(2);
+            Assert.All([controlled, plain], probe => Assert.Equal((areLit || stays, stays && !areLit ? 0.5f : 1), (probe.Enabled, probe.Intensity)));
+        }
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void ARestoredLampHasItsStateAndItsColour(bool isOn)
+    {
+        var (lamp, light) = Lamp(_ => { });
+        lamp.SetupFromSave(isOn, !isOn, "GREEN", default, false);
+        Assert.Equal((isOn, isOn, lamp.m_greenColor, RealtimeCeilingLight.LightColor.GREEN), (lamp.active, light.Enabled, light.Colour, lamp.currentColor));
+    }
+
+    private static (RealtimeCeilingLight Lamp, Light Light) Lamp(Action<RealtimeCeilingLight> setup)
+    {
+        var lamp = new SceneObject("Lamp");
+        var light = new SceneObject("Light", lamp).Add<Light>(made => made.Intensity = 3);
+        new SceneObject("Light2", lamp).Add<Light>();
+        lamp.Add<ClipPlayer>();
+        return (lamp.Add(setup), light);
+    }
+
     [Fact]
     public void OneMusicGoesBeforeTheNextComes()
     {

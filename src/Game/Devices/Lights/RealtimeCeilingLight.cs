@@ -13,17 +13,31 @@ public sealed partial class RealtimeCeilingLight : KineEventTarget
     /// <summary>The flare's brightness for a light of intensity 1.</summary>
     private const float FlarePart = 0.1f;
 
+    /// <summary>Seconds after the clip until the light has its own brightness again.</summary>
+    private const float Settling = 0.15f;
+
     public bool stateAtStart;
     public bool active;
+
+    /// <summary>The child "Light", if there is no other.</summary>
     public Light? m_light;
+
+    /// <summary>Goes on and off with the first one, from the child "Light2". It is dark unless a clip gives it a brightness.</summary>
+    public Light? m_light2;
+
     public LensFlare? m_lensFlare;
 
     /// <summary>The models for on and off.</summary>
     public SceneObject? rendererNeonOn;
     public SceneObject? rendererNeonOff;
+    public bool offMaterialIsSet = true;
 
-    /// <summary>Visible while the light is on: a light cone, for example.</summary>
+    /// <summary>It always looks lit, as its light lies in the light map too: only its lights, flare and reflections are switched.</summary>
+    public bool isBakedOnly;
+
+    /// <summary>Visible while the light is on: a light cone, for example. One that was hidden from the start stays so.</summary>
     public SceneObject? lightConePlanes;
+    public bool useLightConePlanes = true;
 
     public AudioClip? soundOn;
     public AudioClip? soundOff;
@@ -31,10 +45,14 @@ public sealed partial class RealtimeCeilingLight : KineEventTarget
 
     /// <summary>Plays the clip "CeilingLight_TurnOn" if it exists, then the idle clip.</summary>
     public ClipPlayer? m_animationComp;
+    public bool useTurnOn = true;
     public string idleAnim = "";
 
     /// <summary>Delays the idle clip, so that neighbouring lamps don't pulsate in step.</summary>
     public float m_animationOffset;
+
+    /// <summary>The brightness of a light without an idle clip, if it is not that with which it was built.</summary>
+    public float idleOnIntensity = -1;
 
     public float m_flareMultiplier = 1;
     public float m_maxFlair = 0.3f;
@@ -43,13 +61,19 @@ public sealed partial class RealtimeCeilingLight : KineEventTarget
     public Colour m_greenColor = new(0.35f, 1, 0.45f);
     public LightColor currentColor;
 
-    /// <summary>Updated when the light has changed.</summary>
-    public ReflectionProbe[] attachedReflectionProbes = [];
-
     private float editorIntensity;
     private bool isSetUp;
 
     protected override void OnCreate() => SetUp();
+
+    protected override void OnEnable()
+    {
+        if (isBakedOnly)
+            ShowLook(true);
+        LeadProbes(active);
+    }
+
+    protected override void OnDisable() => LeadProbes(false);
 
     protected override void OnFrame()
     {
@@ -73,6 +97,8 @@ public sealed partial class RealtimeCeilingLight : KineEventTarget
     {
         if (active)
             Activate();
+        else if (m_light is { IsActiveAndEnabled: true })
+            SetLightState(false, playSound: true);
     }
 
     public override void OnVolumeEntered() => SwitchOn();
@@ -89,21 +115,22 @@ public sealed partial class RealtimeCeilingLight : KineEventTarget
             Object.SetActive(true);
         SetUp();
         active = state;
-        if (m_light.Exists())
-            m_light.Enabled = state;
-        if (m_lensFlare.Exists())
-            m_lensFlare.Enabled = state;
-        rendererNeonOn?.SetActive(state);
-        rendererNeonOff?.SetActive(!state);
-        lightConePlanes?.SetActive(state);
-        if (playSound)
-            audioSource?.PlayOnce(state ? soundOn : soundOff);
-        Animate(flickers: !force);
-        foreach (var probe in attachedReflectionProbes)
+        m_light?.Enabled = state;
+        m_light2?.Enabled = state;
+        m_lensFlare?.Enabled = state;
+        if (state || !isBakedOnly)
         {
-            if (probe.Exists())
-                probe.Refresh();
+            ShowLook(state);
+            if (useLightConePlanes)
+                lightConePlanes?.SetActive(state);
+            if (playSound)
+                audioSource?.PlayOnce(state ? soundOn : soundOff);
         }
+        if (!isBakedOnly)
+            Animate(flickers: useTurnOn && !force);
+        LeadProbes(state);
+        if (state)
+            RefreshProbes();
     }
 
     /// <summary>Transparent black means "no colour".</summary>
@@ -112,10 +139,9 @@ public sealed partial class RealtimeCeilingLight : KineEventTarget
         SetUp();
         if (newColor == default)
             return;
-        if (m_light.Exists())
-            m_light.Colour = newColor;
-        if (m_lensFlare.Exists())
-            m_lensFlare.Colour = newColor;
+        m_light?.Colour = newColor;
+        m_light2?.Colour = newColor;
+        m_lensFlare?.Colour = newColor;
     }
 
     public void SetLightToGreen() => SetColour(LightColor.GREEN, m_greenColor);
@@ -139,30 +165,58 @@ public sealed partial class RealtimeCeilingLight : KineEventTarget
         if (isSetUp)
             return;
         isSetUp = true;
-        m_light ??= Object.GetInChildren<Light>(includeInactive: true);
+        m_light ??= Object.FindChild("Light")?.Get<Light>();
+        m_light2 ??= Object.FindChild("Light2")?.Get<Light>();
         m_lensFlare ??= Object.GetInChildren<LensFlare>(includeInactive: true);
         m_animationComp ??= Get<ClipPlayer>();
         audioSource ??= Get<AudioSource>();
+        useLightConePlanes = lightConePlanes is { Active: true };
         if (m_light.Exists())
+        {
             (m_defaultColor, editorIntensity) = (m_light.Colour, m_light.Intensity);
+            if (idleOnIntensity != -1 && idleAnim.Length == 0)
+                m_light.Intensity = editorIntensity = idleOnIntensity;
+            m_lensFlare?.Colour = m_light.Colour;
+        }
         SetLightState(stateAtStart, force: true);
+        if (m_light2.Exists())
+            (m_light2.Enabled, m_light2.Intensity, m_light2.Shadows) = (false, 0, LightShadows.None);
+    }
+
+    private void ShowLook(bool isLit)
+    {
+        rendererNeonOn?.SetActive(isLit);
+        rendererNeonOff?.SetActive(!isLit);
+        offMaterialIsSet = !isLit;
     }
 
     private void Animate(bool flickers)
     {
         CancelCalls(nameof(PlayOffsetedAnimation));
-        if (m_light.Exists())
-            m_light.Intensity = editorIntensity;
+        CancelCalls(nameof(SetLightIntensityAfterOn));
         if (m_animationComp is not { } clips)
             return;
         clips.Stop();
         if (!active)
             return;
-        if (flickers && clips[TurnOnClip] != null)
+        var flicker = flickers ? clips[TurnOnClip] : null;
+        if (flicker != null)
             clips.Play(TurnOnClip);
         if (idleAnim.Length > 0)
             CallLater(nameof(PlayOffsetedAnimation), m_animationOffset);
+        else if (flicker != null)
+            CallLater(nameof(SetLightIntensityAfterOn), flicker.Length + Settling);
+        else
+            SetLightIntensityAfterOn();
     }
 
     internal void PlayOffsetedAnimation() => m_animationComp?.Queue(idleAnim);
+
+    /// <summary>It has its own brightness, whatever the clip left it with. Reflections see it so.</summary>
+    internal void SetLightIntensityAfterOn()
+    {
+        if (m_light.Exists())
+            m_light.Intensity = editorIntensity;
+        RefreshProbes();
+    }
 }

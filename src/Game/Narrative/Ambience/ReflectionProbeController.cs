@@ -12,6 +12,9 @@ public sealed class ReflectionProbeController : Component
     public bool useTrigger;
     public bool playerInside;
 
+    /// <summary>The lamp whose light it shows is off.</summary>
+    public bool disabledByParentLight;
+
     protected override void OnEnable() => Apply();
 
     protected override void OnTriggerEnter(Collider other) => Notice(other, true);
@@ -21,7 +24,14 @@ public sealed class ReflectionProbeController : Component
     /// <summary>Called when the settings have changed.</summary>
     public void UpdateQualityState(int newReflectionProbeLevel) => Apply();
 
-    public bool IsAuthorized() => GameSettings.Reflections.Value > (int)importance;
+    public bool IsAuthorized() => GameSettings.Reflections.Value > (int)importance && !disabledByParentLight;
+
+    /// <summary>Called when a lamp that it depends on went on or off.</summary>
+    public void FollowLight(bool isOn)
+    {
+        disabledByParentLight = !isOn;
+        Apply();
+    }
 
     private void Notice(Collider other, bool isInside)
     {
