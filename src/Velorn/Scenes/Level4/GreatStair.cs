@@ -7,7 +7,7 @@ namespace Velorn.Scenes.Level4;
 internal static class GreatStair
 {
     private const float Width = 12, Height = 15, Length = 30, T = Wall.Thickness;
-    private const float Foot = 5, Run = 14, Rise = 6, StairWidth = 6.4f, DoorWidth = 4.4f, DoorHeight = 5.6f;
+    private const float Foot = 5, Run = 14, Rise = 6, DoorWidth = 4.4f, DoorHeight = 5.6f;
 
     /// <summary>The size of the windows in the east, through which the city shines.</summary>
     private const float PaneWidth = 1.2f, PaneHeight = 7;
@@ -42,20 +42,21 @@ internal static class GreatStair
     /// <summary>The windows rise with the stair.</summary>
     private static float SillAt(float z) => 1.4f + Rise * Math.Clamp((z - Foot) / Run, 0, 1);
 
+    /// <summary>From wall to wall: beside a narrower one there would be dark corners that one searches for nothing.</summary>
     private static void BuildStair(SceneObject room)
     {
-        const float Half = Width / 2, Top = Foot + Run;
-        Walkways.Stairs(room, new(0, 0, Foot), 0, StairWidth, Rise, Run, Natural.Planks);
+        const float Half = Width / 2, Top = Foot + Run, Runner = 3.2f;
+        Walkways.Stairs(room, new(0, 0, Foot), 0, Width, Rise, Run, Natural.Planks);
         room.Block("Landing", new(-Half, 0, Top), new(Half, Rise, Length), Memory.Boards, 0);
         // It goes on level with its highest step: the back of a higher one would be a dashed line across the landing.
         const float Thick = 0.012f, End = Length - 2;
-        room.Detail("Runner", Shapes.Stairs(2.2f, Rise, Run, Walkways.StepsIn(Rise)), Furniture.Velvet, new(0, Thick, Foot - Thick));
-        room.Detail("Runner", Shapes.Plane(2.2f, End - Top + Thick), Furniture.Velvet, new(0, Rise + Thick, (Top - Thick + End) / 2));
+        room.Detail("Runner", Shapes.Stairs(Runner, Rise, Run, Walkways.StepsIn(Rise)), Furniture.Velvet, new(0, Thick, Foot - Thick));
+        room.Detail("Runner", Shapes.Plane(Runner, End - Top + Thick), Furniture.Velvet, new(0, Rise + Thick, (Top - Thick + End) / 2));
+        // Up along both walls, below the windows' sills.
+        const float RailHeight = 0.9f, Deep = 0.1f;
+        var rail = Shapes.BevelledBox(Deep, 0.08f, new Vector2(Run, Rise).Length(), 0.02f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            var x = side * (StairWidth / 2 - 0.15f);
-            Walkways.Railing(room, new(x, 0, Foot + 0.1f), new(x, Rise, Top + 0.1f), new(side * (Half - 0.1f), Rise, Top + 0.1f));
-        }
+            room.Detail("Handrail", rail, Palette.WornBrass, new(side * (Half - Deep / 2), RailHeight + Rise / 2, Foot + Run / 2), new(-MathF.Atan2(Rise, Run) * Angles.ToDegrees, 0, 0));
     }
 
     private static void BuildLight(SceneObject room)
