@@ -41,7 +41,7 @@ public sealed partial class Controls
         dialogOnPause = Hud.lastInGameDialogWasPlaying = Loudness.IsDialogSpoken;
         if (dialogOnPause)
             Hud.PauseDialog(true);
-        Hud.subtitlesObj.SetActive(false);
+        Hud.subtitles.Pause(true);
         if (!DeviceInUse.IsKeyboardOrController)
             World.Input.CapturesPointer = false;
         control.Take(HeldBy.Pause);
@@ -64,7 +64,10 @@ public sealed partial class Controls
             PlayTimes.Current.Resume();
         Time.Scale = 1;
         if (!Session.IsLeaving)
+        {
             RestoreSoundAfterPause();
+            Hud.subtitles.Pause(false);
+        }
         jetpack.CutOff();
         if (!control.IsInMiniGame || DeviceInUse.IsKeyboardOrController)
             World.Input.CapturesPointer = true;

@@ -55,6 +55,25 @@ public sealed class DialogTests : PlayerTest
         }
     }
 
+    /// <summary>Such as a bell that is told to whoever hears nothing.</summary>
+    [Fact]
+    public void WhatIsOnlyWrittenIsStillThereAfterAPause()
+    {
+        Hud.ShowSubtitle("A", 4, false, false);
+        for (var pause = 0; pause < 2; pause++)
+        {
+            Pass(1);
+            Player.SetPause(true);
+            Pass(1);
+            Assert.Equal("", Subtitle);
+            Player.SetPause(false);
+            PassFrames(2);
+            Assert.Equal("One.", Subtitle);
+        }
+        Pass(3);
+        Assert.Equal("", Subtitle);
+    }
+
     /// <summary>Also many lines of it, which then take more room.</summary>
     [Fact]
     public void ASubtitleIsAsLargeAsThePlayerWantsIt()

@@ -34,7 +34,6 @@ public sealed partial class InGameUIManager
     /// <summary>She speaks, or what she said can still be read.</summary>
     internal bool ShowsWords => speech.IsSpeaking || subtitles.panel.Active;
 
-    public SceneObject subtitlesObj => subtitles.panel;
     public void ShowSubtitle(string key, float duration, bool ignoreTimeScale, bool _useHardSubs) => subtitles.Show(key, duration, ignoreTimeScale);
     public void RemoveSubtitle(bool _forceInstant) => subtitles.Hide(_forceInstant);
     public void HideSubtitles(bool instant) => subtitles.Hide(instant);

@@ -32,6 +32,7 @@ public sealed partial class InGameUIManager
     public void SaveInGameDialogsList() => speech.SetAside();
 
     // Subtitles
+    public SceneObject subtitlesObj => subtitles.panel;
     public void ShowHardSubtitle(string _finalText, float duration, bool ignoreTimeScale) => subtitles.Show(_finalText, duration, ignoreTimeScale);
     public void UpdateSubtitleLanguage() => subtitles.RefreshText();
     public void InverseSubtitles() => subtitles.AreInverse = true;
