@@ -38,6 +38,17 @@ public sealed class PageTests : MenuTest
         Assert.Equal(("", true), (told.Text, InGameUIManager.Instance.achievementCard.IsShown));
     }
 
+    /// <summary>Where he runs for his life nobody is told anything. Whoever leaves just then is told in the menu.</summary>
+    [Fact]
+    public void WhatIsAchievedInTheMenuIsToldThereWhereverHeComesFrom()
+    {
+        InGameUIManager.Instance.achievementCard.Hold(float.PositiveInfinity);
+        EnterMenu();
+        InGameUIManager.Instance.achievementCard.Announce("gift");
+        Pass(1);
+        Assert.True(InGameUIManager.Instance.achievementCard.IsShown);
+    }
+
     /// <summary>However fast the next level loads.</summary>
     [Fact]
     public void WhatWasToldWhileLoadingDoesNotComeAgain()
