@@ -2,7 +2,7 @@ namespace Velorn.Game.Hud;
 
 /// <summary>
 /// The full-screen fade between scenes. It covers everything, menus included. A level has two others: that of
-/// <see cref="GUIController"/> runs in game time and ends with the level. The player's own, in Controls.Fades.cs, lies below the
+/// <see cref="GUIController"/> runs in game time and ends with the level. The player's own, <see cref="ScreenFade"/>, lies below the
 /// subtitles and stays while the next level loads.
 /// </summary>
 public sealed partial class InGameUIManager
