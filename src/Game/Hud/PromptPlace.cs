@@ -172,7 +172,7 @@ internal sealed class PromptPlace(InGameUIManager hud)
     private bool MakesRoom()
     {
         // In this order: each may push it onto the next.
-        var hasMoved = KeepOff(hud.healthGround, -AirOverBars) | KeepOff(hud.fuelGround, -AirOverBars)
+        var hasMoved = KeepOff(hud.healthGround, -AirOverBars) | KeepOff(hud.fuelGround, -AirOverBars) | KeepOff(hud.hoverGround, -AirOverBars)
             | KeepOff(hud.notices.background) | KeepOff(hud.scoreBGSprite) | KeepOff(hud.achievementCard.card.Get<Sprite>())
             | KeepOff(hud.subtitles.words.ground, SoftText.Edge) | KeepOff(hud.subtitles.lesson.ground, SoftText.Edge) | KeepOff(hud.tasks.PlaceLine?.ground, SoftText.Edge);
         foreach (var line in hud.tasks.Lines)

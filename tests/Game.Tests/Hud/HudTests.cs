@@ -108,6 +108,7 @@ public sealed class HudTests : PlayerTest
         Player.belongings.HasJetPack = true;
         Hud.ShowHealthBar(true, false);
         Hud.ShowFuelBar(true, 0, 60);
+        Hud.ShowHoverGauge();
         Pass(1);
         var thing = new SceneObject("Thing");
         var (eye, page) = (Player.view.Head, Hud.Get<InterfaceRoot>()!);
@@ -117,7 +118,7 @@ public sealed class HudTests : PlayerTest
             Hud.ShowInteractionSign("Take", "default", thing);
             PassFrames(1);
             Assert.InRange(Hud.prompt.panel.LocalPosition.X, 40 - page.Width / 2, page.Width / 2 - 40);
-            foreach (var ground in new[] { Hud.healthGround, Hud.fuelGround })
+            foreach (var ground in new[] { Hud.healthGround, Hud.fuelGround, Hud.hoverGround })
             {
                 var beside = Vector3.Abs(ground.Object.ToLocal(Hud.prompt.panel.Position));
                 Assert.True(beside.X > ground.Width / 2 + 30 || beside.Y > ground.Height / 2 + 60, $"{ground.Object.Path} at {thing.Position}");

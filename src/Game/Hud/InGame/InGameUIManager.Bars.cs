@@ -17,6 +17,7 @@ public sealed partial class InGameUIManager
     public Sprite fuelGround = null!;
     public ProgressBar fuelSlider = null!;
     public SceneObject hoverGaugeObj = null!;
+    public Sprite hoverGround = null!;
     public ProgressBar hoverGaugeSlider = null!;
 
     private Routine? m_currentShowFuelBarRoutine;

@@ -14,7 +14,7 @@ public static partial class HudTemplate
         (manager.healthObject, manager.healthGround, manager.healthSlider) = AddBar("Health", "Health", 16);
         manager.healthSign = manager.healthObject.FindChild("Sign")!.Get<Sprite>()!;
         (manager.fuelObject, manager.fuelGround, manager.fuelSlider) = AddBar("Fuel", "Fuel", 74);
-        (manager.hoverGaugeObj, _, manager.hoverGaugeSlider) = AddBar("Hover", "ChevronUp", 132);
+        (manager.hoverGaugeObj, manager.hoverGround, manager.hoverGaugeSlider) = AddBar("Hover", "ChevronUp", 132);
 
         (SceneObject, Sprite, ProgressBar) AddBar(string name, string sign, float y)
         {
