@@ -1,9 +1,10 @@
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// Decides when the light of a lamp that goes on or out, pulses or changes its colour gets into the map. Usually that is at once. But what
-/// nobody sees need not follow: a lamp that goes on pulsing or flickering waits until somebody sees what it lights.
-/// When a lamp moves, its light fades out of the map or into it, and some wait their turn.
+/// Decides when the map follows a lamp that goes on or out, pulses or changes its colour. Usually that is in the same frame, and only what
+/// walls throw back of its light takes a few more: see <see cref="Bounces"/>. There are two reasons to wait. A lamp that pulses or flickers
+/// all the time is not followed until somebody sees what it lights. And when a lamp sets out or comes to rest, its light fades out of the
+/// map or into it; if many do, they take turns.
 /// </summary>
 internal sealed class LampChanges(LitScene scene, Bounces bounces)
 {

@@ -115,9 +115,7 @@ internal sealed partial class MovingThings(LitScene scene)
         return true;
     }
 
-    /// <summary>
-    /// Works out new light for some of them. Comes last in a frame: nobody else may touch their part of the table.
-    /// </summary>
+    /// <summary>Works out new light for some of them. Comes last in a frame, as what moves throws no light back.</summary>
     public void Follow()
     {
         var points = 0;

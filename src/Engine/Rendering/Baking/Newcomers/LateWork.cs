@@ -26,7 +26,7 @@ internal sealed class LateWork(LightTable table)
 
     private volatile bool isGivenUp;
 
-    /// <summary>Until then, the table must not grow, and nobody else may start.</summary>
+    /// <summary>While it is, the table must not grow, and no other job may begin.</summary>
     public bool IsWorking { get; private set; }
 
     /// <summary>What is being worked out is no longer wanted. The threads end a little later.</summary>

@@ -1,10 +1,10 @@
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>
-/// Objects and lamps that are added, copied, moved or removed after the start of a scene. While moving they are lit, and
-/// give light, like all moving things. Once they are at rest, their part of the light is computed on another thread: their
-/// own surfaces, their new shadows, and the places of their old ones. The rest of the scene
-/// stays as it is.
+/// Objects and lamps that are added, copied, moved or removed after the start of a scene. While moving they are lit, and give light,
+/// like all <see cref="MovingThings"/>. Once they are at rest, <see cref="LateWork"/> finds out their part of the light: their own
+/// surfaces, their new shadows, and the places of their old ones. The rest of the scene stays as it is.
+/// Each try has newcomers of its own.
 /// </summary>
 internal sealed partial class Newcomers(LitScene scene, MovingThings moving, LateWork work, BakedThings things)
 {
@@ -46,19 +46,19 @@ internal sealed partial class Newcomers(LitScene scene, MovingThings moving, Lat
     /// Finished results that wait for their surfaces. They are applied one after another, because all at once would interrupt
     /// the game. Null for new surfaces, which have their light already.
     /// </summary>
-    private readonly Queue<(BakedSurface Surface, (LampShare? Before, LampShare? After)[]? Shares)> found = [];
+    private readonly Queue<(BakedSurface Surface, (LampShare? Before, LampShare? After)[]? Shares)> waiting = [];
 
     private readonly Replacers replacers = new(things);
     private int nextCheck, lastCheck;
 
     /// <summary>Whether results still wait for their surfaces.</summary>
-    public bool AreWaiting => found.Count > 0;
+    public bool AreWaiting => waiting.Count > 0;
 
     /// <summary>Finds what came to rest or was removed, and starts computing its light.</summary>
     public void Check(World world)
     {
         // Before the first check of a new scene no positions are stored, and everything would seem to have moved.
-        if (work.IsWorking || found.Count > 0 || world.Stage.Sixtieths < nextCheck || !world.Stage.HasLooked)
+        if (work.IsWorking || waiting.Count > 0 || world.Stage.Sixtieths < nextCheck || !world.Stage.HasLooked)
             return;
         lastCheck = world.Stage.Sixtieths;
         nextCheck = lastCheck + Patience;
@@ -211,9 +211,9 @@ internal sealed partial class Newcomers(LitScene scene, MovingThings moving, Lat
         scene.Lamps.AddRange(light.Job.NewLamps);
         moving.Show(light.Job.NewLamps);
         foreach (var surface in light.Job.NewSurfaces)
-            found.Enqueue((surface, null));
+            waiting.Enqueue((surface, null));
         foreach (var surface in light.Changed)
-            found.Enqueue(surface);
+            waiting.Enqueue(surface);
     }
 
     /// <summary>
@@ -234,7 +234,7 @@ internal sealed partial class Newcomers(LitScene scene, MovingThings moving, Lat
     /// <summary>Lets some surfaces take on their new light.</summary>
     public void TakeOverMore()
     {
-        for (var points = 0; points < TakenPointsPerFrame && found.TryDequeue(out var next); points += next.Surface.Count)
+        for (var points = 0; points < TakenPointsPerFrame && waiting.TryDequeue(out var next); points += next.Surface.Count)
         {
             if (next.Shares == null)
                 Add(next.Surface);
