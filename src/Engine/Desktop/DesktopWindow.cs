@@ -22,6 +22,10 @@ public sealed unsafe class DesktopWindow : IDisposable
     private readonly WindowEvents events;
     private bool isFullScreen;
     private bool wantedPointer;
+
+    /// <summary>Where it was when it was captured.</summary>
+    private Vector2 pointerBefore;
+
     private long lastEvent = Environment.TickCount64, lastAsked;
 
     /// <summary>The size is adjusted to the screen.</summary>
@@ -183,17 +187,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         var capture = (wants || wantedPointer && HasCapturedPointer) && world.Display.IsFocused;
         wantedPointer = wants;
         if (capture != HasCapturedPointer)
-        {
-            HasCapturedPointer = capture;
-            // The pointer must be inside the window, or its movement would not be reported.
-            if (capture && SDL_GetMouseFocus() != window)
-            {
-                int width, height;
-                SDL_GetWindowSize(window, &width, &height);
-                SDL_WarpMouseInWindow(window, width / 2f, height / 2f);
-            }
-            SDL_SetWindowRelativeMouseMode(window, capture);
-        }
+            CapturePointer(window, capture);
         if (world.Input.WantsText != SDL_TextInputActive(window))
         {
             if (world.Input.WantsText)
@@ -201,6 +195,28 @@ public sealed unsafe class DesktopWindow : IDisposable
             else
                 SDL_StopTextInput(window);
         }
+    }
+
+    private void CapturePointer(SDL_Window* window, bool capture)
+    {
+        HasCapturedPointer = capture;
+        if (capture)
+        {
+            // The pointer must be inside the window, or its movement would not be reported.
+            if (SDL_GetMouseFocus() != window)
+            {
+                int width, height;
+                SDL_GetWindowSize(window, &width, &height);
+                SDL_WarpMouseInWindow(window, width / 2f, height / 2f);
+            }
+            float x, y;
+            SDL_GetMouseState(&x, &y);
+            pointerBefore = new Vector2(x, y);
+        }
+        SDL_SetWindowRelativeMouseMode(window, capture);
+        // Otherwise it would lie where all that looking round has taken it: mostly in a corner.
+        if (!capture && world.Display.IsFocused)
+            SDL_WarpMouseInWindow(window, pointerBefore.X, pointerBefore.Y);
     }
 
     private void DescribeGraphics()

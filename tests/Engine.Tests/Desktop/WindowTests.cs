@@ -83,6 +83,7 @@ public sealed class WindowTests
         Assert.True(window.HasCapturedPointer, "The pointer flashes up between two levels");
         window.Update();
         Assert.False(window.HasCapturedPointer);
+        Until(() => screen.Do("getmouselocation").StartsWith("x:200 y:60 "), "the pointer where it was before");
         input.CapturesPointer = true;
         Until(() => window.HasCapturedPointer, "the pointer captured again");
 
