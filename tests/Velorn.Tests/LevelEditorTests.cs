@@ -262,6 +262,15 @@ public sealed class LevelEditorTests : EditorTest
         robot.Pass(0.3f);
         Assert.Equal(count, Editor.objectsPlaced.Count);
 
+        // What he begins now has a name of its own, and there is nothing of that name.
+        Open();
+        robot.Press(Key.F10);
+        World.Background.Finish();
+        robot.Pass(0.05f);
+        Assert.StartsWith(World.Texts.Get("Editor_NotFetched"), Told());
+        robot.Press(Key.F9);
+        robot.Pass(0.3f);
+
         // Somebody put something else there: what one has stays.
         File.WriteAllText(Path.Combine(folder, "levels", "Custom_Level_0.lvl"), "This is no level");
         robot.Press(Key.F10);

@@ -99,15 +99,14 @@ public sealed class EditorPage : Component
         }
         // A long name is not shown whole, and must not be cut by that.
         if (name.Value != shownName)
-            editor.Rename(name.Value);
-        ShowName();
+            editor.TakeName(name.Value);
         return true;
     }
 
     /// <summary>The typed name may be invalid or taken, so the real one is shown afterwards.</summary>
     public void ShowName()
     {
-        name.Value = editor.NameToSave;
+        name.Value = editor.levelName;
         shownName = name.Value;
     }
 

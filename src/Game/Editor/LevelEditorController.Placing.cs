@@ -330,7 +330,7 @@ public sealed partial class LevelEditorController
             DeleteObject(wall);
         justPlacedObject = hasUnsavedWork = true;
         if (objectsPlaced.Count == 1)
-            page.ShowName();
+            KeepNameFree();
         lastPlacing = (PointerPlace, Time.RealNow);
         page.Guide.Placed(this, desiredSourceObjectToPlace);
     }

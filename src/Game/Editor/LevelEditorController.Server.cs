@@ -21,7 +21,7 @@ public sealed partial class LevelEditorController
         // The level must be saved first: the file is missing, or it belongs to an earlier session.
         if (!HasFile || !hasOwnFile && objectsPlaced.Count > 0)
         {
-            page.Guide.Say(Utils.GetLoc("Editor_SaveFirst"));
+            page.Guide.Say(Utils.GetLoc(objectsPlaced.Count == 0 && HasLastSave ? "Editor_OpensLast" : "Editor_SaveFirst"));
             return;
         }
         if (server == null)

@@ -42,10 +42,8 @@ public sealed partial class LevelEditorController : Component
     {
         instance = this;
         currentState = LevelEditorState.EDITING_THIRD_PERSON;
-        Rename(LevelFiles.LastName);
-        // The first level of somebody new has a name of its own. He would be offered the other player's as his last one.
-        if (levelName == FirstName && HasFile && LevelFiles.LastName.Length == 0 && !LevelFiles.IsOwn(LevelStem))
-            Rename(LevelFiles.FreeName(levelName, levelVersion));
+        // What is built now is something new: with the last level's name, that one would seem to be lost.
+        levelName = LevelFiles.FreeName(LevelFiles.LastName is { Length: > 0 } last ? last : FirstName, levelVersion);
     }
 
     protected override void OnStart()

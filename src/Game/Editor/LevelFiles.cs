@@ -146,7 +146,7 @@ internal static class LevelFiles
             && (number == "" || int.TryParse(number, NumberStyles.AllowLeadingWhite, CultureInfo.InvariantCulture, out _)) ? (stem[..at], number) : null;
     }
 
-    private static bool Exists(string stem) => SaveFiles.LevelPath(stem) is { } path && File.Exists(path);
+    public static bool Exists(string stem) => SaveFiles.LevelPath(stem) is { } path && File.Exists(path);
 
     private static string Stem(string file) => Path.GetFileNameWithoutExtension(file);
 }
