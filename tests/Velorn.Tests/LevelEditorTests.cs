@@ -194,6 +194,17 @@ public sealed class LevelEditorTests : EditorTest
         robot.Press(Key.F2);
         robot.Pass(0.5f);
 
+        // Whoever went playing behind a question could not come back. Keys answer it, too.
+        hand.Click(new(4, 0, 0));
+        robot.Press(Key.F9);
+        robot.Pass(0.1f);
+        Assert.Equal("Sheet", World.Interface.ObjectAt(Hands.PlaceOf(World.All<Button>().Single(one => one.Object.Name == "Play").Object))?.Name);
+        robot.Press(Key.RightArrow);
+        robot.Press(Key.RightArrow);
+        robot.Press(Key.Return);
+        robot.Pass(0.5f);
+        Assert.Equal(3, Count("Ground_4x4"));
+
         hand.Drag(new(4, 0, 0), new(4, 0, 8));
         hand.Choose("Activables", "Button");
         hand.Click(new(0, 0.14f, 4));

@@ -76,6 +76,7 @@ public sealed class ConnectionOptions : Component
         window.delete.SetActive(LevelEditorController.GetConnectionsInfosFor(source, target).Any());
         window.holder.SetActive(true);
         window.ShowTab(selected);
+        Highlight.Move(window.tabMarks[(int)selected].Parent);
     }
 
     public static void HideConnectionOptions()
@@ -131,6 +132,7 @@ public sealed class ConnectionOptions : Component
         editor.IgnorePresentClick();
         editor.CancelCurrentConnectionCreation();
         HideConnectionOptions();
+        Highlight.Clear();
     }
 
     private bool[][] Complete(bool[][] known) =>
@@ -151,7 +153,15 @@ public sealed class ConnectionOptions : Component
         boxes = new SceneObject("Actions", holder);
         save = AddEnd("Save", -265, SaveClicked);
         delete = AddEnd("Delete", 0, DeleteClicked);
-        AddEnd("Cancel", 265, CancelClicked);
+        LinkRow([.. tabMarks.Select(mark => mark.Parent!)]);
+        LinkRow(save, delete, AddEnd("Cancel", 265, CancelClicked));
+    }
+
+    /// <summary>The actions between the two rows are nearer, so the arrow keys would go there.</summary>
+    private static void LinkRow(params ReadOnlySpan<SceneObject> row)
+    {
+        for (var i = 1; i < row.Length; i++)
+            (row[i - 1].Get<KeyNavigation>()!.Right, row[i].Get<KeyNavigation>()!.Left) = (row[i], row[i - 1]);
     }
 
     private SceneObject AddEnd(string text, float x, Action action)

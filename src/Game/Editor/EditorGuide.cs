@@ -43,6 +43,8 @@ public sealed class EditorGuide : Component
     internal static EditorGuide Build(SceneObject parent, LevelEditorController editor)
     {
         var holder = new SceneObject("Guide", parent);
+        // It has advice for what is done in a window.
+        holder.Add<Panel>(panel => panel.Order = 5);
         return holder.Add<EditorGuide>(guide =>
         {
             guide.card = holder.AddCard("Card", new Vector2(Width, 66));

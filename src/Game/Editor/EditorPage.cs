@@ -9,6 +9,10 @@ public sealed class EditorPage : Component
     private const float CardGap = 10;
 
     private SceneObject tools = null!;
+
+    /// <summary>Lies below an open window, so that nothing else can be used.</summary>
+    private SceneObject sheet = null!;
+
     private FormatLabel level = null!;
     private LevelEditorController editor = null!;
     private TextInput name = null!;
@@ -46,7 +50,7 @@ public sealed class EditorPage : Component
     {
         var page = new SceneObject(world, "Editor page");
         page.Add<InterfaceRoot>(root => root.NeededWidth = 1640);
-        // Only the pointer uses it; keys control the level.
+        // Only the pointer uses it; keys control the level, unless a window is open.
         new SceneObject("Camera", page).Add<InterfaceCamera>(camera => (camera.Order, camera.TakesController) = (10, false));
         return page.Add<EditorPage>(made => made.Fill(editor, pictures));
     }
@@ -62,6 +66,10 @@ public sealed class EditorPage : Component
         AddLevel(editor);
         AddKeys();
         ObjectViewer.Build(tools);
+        sheet = tools.AddSprite("Sheet", "Square", new Vector2(8000, 4000), Theme.Ink.WithAlpha(0.4f)).Object;
+        sheet.Add<Panel>(panel => panel.Order = 4);
+        sheet.Add<HitArea>();
+        sheet.SetActive(false);
         ConnectionOptions.Build(tools, editor);
         Question = EditorQuestion.Build(tools, editor);
         ShowName();
@@ -72,6 +80,8 @@ public sealed class EditorPage : Component
         tools.SetActive(areToolsShown);
         // It would be in the way of the connection window.
         BuildTools.Object.SetActive(!IsWindowOpen);
+        sheet.SetActive(IsWindowOpen);
+        Object.Get<InterfaceRoot>()!.Camera!.TakesController = IsWindowOpen;
         Guide.Object.SetActive(PlayerControl.Instance is not { IsPaused: true });
         var (keys, mouse) = (World.Input.Keyboard, World.Input.Mouse);
         TakesClick = wasListOpen && mouse.WasPressed(MouseButton.Left) || TakesClick && (mouse.IsHeld(MouseButton.Left) || mouse.WasReleased(MouseButton.Left));

@@ -7,7 +7,7 @@ internal sealed class EditorQuestion : Component
 
     private static EditorQuestion? instance;
 
-    private SceneObject card = null!;
+    private SceneObject card = null!, no = null!;
     private Label title = null!, sentence = null!;
     private LevelEditorController editor = null!;
     private Action? agreed;
@@ -30,7 +30,7 @@ internal sealed class EditorQuestion : Component
             made.title = made.card.AddLabel("Title", "", new Vector2(Width - 60, 60), new Vector2(0, 95));
             made.sentence = made.card.AddLabel("Sentence", "", new Vector2(Width - 60, 80), new Vector2(0, 20));
             made.sentence.FontSize = Theme.SmallSize;
-            made.AddAnswer("No", -150, () => made.Close(null));
+            made.no = made.AddAnswer("No", -150, () => made.Close(null));
             made.AddAnswer("Yes", 150, () => made.Close(made.agreed));
             made.card.SetActive(false);
         });
@@ -42,6 +42,7 @@ internal sealed class EditorQuestion : Component
     {
         (title.Text, sentence.Text, this.agreed) = (Utils.GetLoc(question), Utils.GetLoc(explanation), agreed);
         card.SetActive(true);
+        Highlight.Move(no);
     }
 
     protected override void OnFrame()
@@ -50,14 +51,19 @@ internal sealed class EditorQuestion : Component
             Close(null);
     }
 
-    private void AddAnswer(string key, float x, Action answer) =>
-        card.AddButton(key, "", new Vector2(255, 60), new Vector2(x, -Height / 2 + 55)).Reading(key, Theme.TextSize).Clicked.Listen(answer);
+    private SceneObject AddAnswer(string key, float x, Action answer)
+    {
+        var button = card.AddButton(key, "", new Vector2(255, 60), new Vector2(x, -Height / 2 + 55)).Reading(key, Theme.TextSize);
+        button.Clicked.Listen(answer);
+        return button.Object;
+    }
 
     private void Close(Action? answer)
     {
         (agreed, closedIn) = (null, Time.Frame);
         editor.IgnorePresentClick();
         card.SetActive(false);
+        Highlight.Clear();
         answer?.Invoke();
     }
 }
