@@ -34,7 +34,7 @@ public sealed class EditorGuide : Component
     private LevelEditorController editor = null!;
     private Label text = null!;
     private Sprite card = null!;
-    private string? news;
+    private string? news, refusal;
     private string saved = "";
     private float newsLeft;
     private int step;
@@ -57,6 +57,13 @@ public sealed class EditorGuide : Component
 
     /// <summary>Shows a text for some seconds instead of the next step.</summary>
     public void Say(string words, float seconds = UsualTime) => (news, newsLeft) = (words, seconds);
+
+    /// <summary>Why something can't be placed, until something is: a row of walls may only begin in the way of another one.</summary>
+    public void Refuse(string words)
+    {
+        Say(words);
+        refusal = news;
+    }
 
     /// <param name="isSaved">Playing saves the level first, and he must know that.</param>
     public void Played(bool isSaved)
@@ -90,7 +97,7 @@ public sealed class EditorGuide : Component
     public void Placed(LevelEditorController by, Placeable kind)
     {
         // Long advice stays for whoever reads it, and he builds on.
-        newsLeft = MathF.Min(newsLeft, UsualTime);
+        newsLeft = news == refusal ? 0 : MathF.Min(newsLeft, UsualTime);
         if (kind.Family is Family.Cube or Family.Plate && by.objectsPlaced.Values.All(info => !info.sourceObjName.Contains("Ground")))
             Say(Utils.GetLoc("Editor_Falls"));
     }

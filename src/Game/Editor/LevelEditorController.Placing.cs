@@ -297,7 +297,7 @@ public sealed partial class LevelEditorController
     {
         if (currentObjectPreview is { } preview && !isCreatingConnection && FindObstacle(preview) is { } other)
         {
-            page.Guide.Say(preview.Kind.Family == Family.Plate && other.Kind.Family != Family.Plate
+            page.Guide.Refuse(preview.Kind.Family == Family.Plate && other.Kind.Family != Family.Plate
                 ? Utils.GetLoc("Editor_PlateNeedsRoom")
                 : Utils.GetLoc("Editor_Taken"));
         }
