@@ -33,6 +33,9 @@ public static class Seasons
 
     public static bool IsChristmas => Chosen.Contains("XMAS") && MayBeChristmas;
 
+    /// <summary>Its event could be played if it were not switched off.</summary>
+    public static bool IsOneSwitchedOff => MayBeHalloween && !OffersHalloween || MayBeChristmas && !OffersChristmas;
+
     /// <summary>Whether its event can be played. Whoever has found what opens it need not decorate the story with it too.</summary>
     public static bool OffersHalloween => IsHalloween || GameProgress.HasHalloween.Value;
 
