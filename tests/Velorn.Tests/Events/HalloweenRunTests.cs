@@ -28,6 +28,7 @@ public sealed class HalloweenRunTests : EventTest
         {
             player.Play(pause: 0.75f);
             best = Math.Max(best, HalloweenPlayer.Night.score);
+            Assert.False(InGameUIManager.Instance.achievementCard.IsShown);
             if (Player.health.IsAlive)
                 return;
             var night = HalloweenPlayer.Night;
@@ -35,6 +36,7 @@ public sealed class HalloweenRunTests : EventTest
         });
         Assert.True(best > 500, "Nobody would want another round");
         LeaveAndFindTheStoryAsItWas();
+        PassUntil(() => InGameUIManager.Instance.achievementCard.IsShown, 10);
         Assert.Equal(autoAim, OptionsController.autoAim);
     }
 

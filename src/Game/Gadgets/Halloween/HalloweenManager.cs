@@ -66,6 +66,8 @@ public sealed partial class HalloweenManager : Component, IEventRound
         }
         if (Controls.Instance is { } player)
             Equip(player);
+        // Each pumpkin brings a notice, and the card would only flash up between them. The menu has time for it.
+        InGameUIManager.Instance.achievementCard.Hold(float.PositiveInfinity);
         InGameUIManager.Instance.ShowEventScore(true);
         InGameUIManager.Instance.UpdateEventScore(0, 0);
         AchievementsController.AskForBest(leaderboardID, own =>
@@ -123,6 +125,8 @@ public sealed partial class HalloweenManager : Component, IEventRound
         foreach (var pumpkin in allPks.ToArray())
             pumpkin.LaserHit();
     }
+
+    protected override void OnDestroy() => InGameUIManager.Instance.achievementCard.Hold(0);
 
     /// <summary>Back to the menu.</summary>
     public void ExitHalloween()
