@@ -9,7 +9,7 @@ public sealed partial class MenuController
 
     public bool ShowsLoadingPage => loading.Page.IsShowing;
 
-    public bool ShowsBestTimes => m_uiContext == UIContext.LEADERBOARDS;
+    public bool ShowsBestTimes => pages.Current == UIContext.LEADERBOARDS;
 
     public bool IsLoading => loading.IsUnderWay;
 
@@ -57,7 +57,7 @@ public sealed partial class MenuController
 
     public void BeginNextRound()
     {
-        m_isLaunchingNewGame = true;
+        Session.IsNewGame = true;
         SetIsInChapterMode(false);
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class MenuController
         if (World.Scenes.Active().BeginsStory)
         {
             GameProgress.WasAssisted.Forget();
-            m_isLaunchingNewGame = true;
+            Session.IsNewGame = true;
         }
         Controls.Instance?.ReloadLevel();
     }

@@ -25,6 +25,22 @@ public sealed partial class MenuController
         set => Session.HidesInterface = value;
     }
 
+    /// <summary>True in a new game until its first checkpoint.</summary>
+    public bool m_isLaunchingNewGame
+    {
+        get => Session.IsNewGame;
+        set => Session.IsNewGame = value;
+    }
+
+    /// <summary>A single chapter is being replayed.</summary>
+    public bool m_inChapterMode
+    {
+        get => Session.IsSingleChapter;
+        set => Session.IsSingleChapter = value;
+    }
+
+    public bool IsInChapterMode() => m_inChapterMode;
+
     // Pages and questions
     public UIContext m_previousContext => questions.IsOpen ? pages.Current : pages.Before;
     public bool m_switchingContext => pages.IsSwitching;

@@ -62,7 +62,7 @@ public sealed partial class MenuController
         GameSettings.ShowInterface.SaveDefault();
         Session.IsDeveloping = false;
         HardDisableAllPages();
-        m_isLaunchingNewGame = m_gameIsQuitting = false;
+        Session.IsNewGame = m_gameIsQuitting = false;
     }
 
     internal void ShowMainMenuNow()

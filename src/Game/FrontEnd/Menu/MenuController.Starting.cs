@@ -9,27 +9,11 @@ public sealed partial class MenuController
     /// <summary>The scene named on the command line.</summary>
     public static GameScene? AskedFor { get; set; }
 
-    /// <summary>True in a new game until its first checkpoint.</summary>
-    public bool m_isLaunchingNewGame
-    {
-        get => Session.IsNewGame;
-        set => Session.IsNewGame = value;
-    }
-
-    /// <summary>A single chapter is being replayed.</summary>
-    public bool m_inChapterMode
-    {
-        get => Session.IsSingleChapter;
-        set => Session.IsSingleChapter = value;
-    }
-
-    public bool IsInChapterMode() => m_inChapterMode;
-
     public void SetIsInChapterMode(bool state)
     {
         if (state && Controls.Instance == null)
             Session.IsDeveloping = false;
-        m_inChapterMode = state;
+        Session.IsSingleChapter = state;
     }
 
     /// <summary>Asks first when progress could be lost.</summary>
@@ -75,7 +59,7 @@ public sealed partial class MenuController
     {
         Report("Started New Game");
         StoryStart.BeginGame(Session.KeepsUpgrades);
-        m_isLaunchingNewGame = true;
+        Session.IsNewGame = true;
         SetIsInChapterMode(false);
         AsynchronousLoad((int)GameScene.Level1);
     }
@@ -100,7 +84,7 @@ public sealed partial class MenuController
     {
         Session.IsDeveloping = false;
         // He is still in the first room, so the introduction plays again.
-        m_isLaunchingNewGame = StoryStart.HasOnlyBegun;
+        Session.IsNewGame = StoryStart.HasOnlyBegun;
         Launch(GameScenes.OfLevel(GameProgress.Level.Value));
     }
 

@@ -1,15 +1,15 @@
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The front-end: menus, pause, loading of scenes, and starting, resuming and leaving a game. One
-/// object, kept from the first menu on. Pages are classes of their own; the buttons' commands are in
-/// <c>MenuController.Commands.cs</c>.
+/// The menus, from the first one on until the program ends. One page is open, and perhaps a question over it: <see cref="MenuPages"/> and
+/// <see cref="Questions"/> know which, and whoever wants another asks them. <see cref="MenuKeys"/> knows what was pressed and not answered yet,
+/// <see cref="MenuGate"/> who keeps input closed, and <see cref="LevelLoading"/> brings the next level. Here are the buttons' commands, and how
+/// a game is started, restarted and left.
 /// </summary>
 public sealed partial class MenuController : Component, IMenu, IAccountMenu
 {
     private static MenuController? m_instance;
 
-    /// <summary>One page is open, and perhaps a question over it.</summary>
     public readonly MenuPages pages;
     public readonly MenuItems items;
     public readonly Questions questions;

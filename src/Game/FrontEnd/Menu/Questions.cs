@@ -2,7 +2,10 @@ using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>The question or notice that stands over the open page, in the pop-up. Afterwards the page is active again.</summary>
+/// <summary>
+/// The question or notice that stands over the open page, in the pop-up. Afterwards the page is active again. Whoever answers a button asks at
+/// once. What may come at any time is told instead, and waits for its moment.
+/// </summary>
 public sealed class Questions(MenuController menu)
 {
     private readonly List<Question> waiting = [];
