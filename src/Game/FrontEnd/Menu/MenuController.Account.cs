@@ -3,18 +3,37 @@ namespace Velorn.Game.FrontEnd;
 /// <summary>Who plays: signing in and out, switching the player, and what happens when the save is another one.</summary>
 public sealed partial class MenuController
 {
+    public static bool mobileSignInInProgress;
+
+    /// <summary>Shown while somebody is signed in.</summary>
+    public SceneObject? changeGPGProfileButton;
+
+    public void LogOut()
+    {
+        AchievementsController.LogOut();
+        if (!AchievementsController.service.IsSignedIn)
+            ShowSignedIn(false);
+    }
+
     /// <summary>Until the player signs in himself.</summary>
     private void SignOutForGood()
     {
-        AchievementsController.LogOut();
+        LogOut();
         if (AchievementsController.service.IsSignedIn)
             return;
         AchievementsController.WantsToStaySignedOut = true;
         pages.Of<OptionsPage>().Show();
     }
 
+    public void MobileSignInInProgress()
+    {
+        ShowSignedIn(true);
+        mobileSignInInProgress = true;
+    }
+
     public void OnSigningIn()
     {
+        MobileSignInInProgress();
         ShowPleaseWait("SyncingSave", false);
         BestTimes.Forget();
         BestTimes.Refresh();
@@ -27,6 +46,7 @@ public sealed partial class MenuController
         AchievementsController.LoggedIn = AchievementsController.service.IsSignedIn;
         if (BestTimes.AreKeptFresh)
             BestTimes.Refresh();
+        ShowSignedIn(AchievementsController.LoggedIn);
     }
 
     public void OnSuccessfulLogout()
@@ -35,6 +55,13 @@ public sealed partial class MenuController
         BestTimes.CancelRequests();
         BestTimes.Forget();
         BestTimes.Refresh();
+        ShowSignedIn(false);
+    }
+
+    private void ShowSignedIn(bool state)
+    {
+        mobileSignInInProgress = false;
+        changeGPGProfileButton?.SetActive(state);
     }
 
     /// <summary>Lets the player choose a save slot.</summary>

@@ -66,6 +66,15 @@ public sealed partial class MenuController
     public void ShowOccluder() => pages.Darken();
     public void RemoveOccluder() => pages.Lighten();
 
+    public bool m_pauseRequested => keys.IsPauseComing;
+
+    /// <summary>To be set before the pause is asked for.</summary>
+    public static bool requestHelpAfterPause
+    {
+        get => GetInstance() is { keys.WantsHelp: true };
+        set => GetInstance()?.keys.WantsHelp = value;
+    }
+
     public void SelectDefaultButtonOnSwitch() => keys.HighlightDefault();
     public static void HoverObject(SceneObject? newHovered) => Highlight.Move(newHovered);
     public static void DeHoverCurrentObject() => Highlight.Clear();
@@ -141,12 +150,6 @@ public sealed partial class MenuController
         set => DeviceInUse.IsKeyboard = value;
     }
 
-    public static TaserControlType SelectedTaserControlType
-    {
-        get => OptionsController.shootsByButton ? TaserControlType.VIRTUAL_BUTTON : TaserControlType.TAP;
-        set => GameSettings.ShootButton.Value = value == TaserControlType.VIRTUAL_BUTTON;
-    }
-
     public static bool LeftHanded
     {
         get => OptionsController.isLeftHanded;
@@ -205,9 +208,14 @@ public sealed partial class MenuController
     public bool GameToResumeIsValid() => World.Scenes.Has(GameScenes.OfLevel(GameProgress.Level.Value));
     public int GetLevelToResume() => GameProgress.Level.Value;
 
+    /// <summary>Nothing is kept of the save that would have to be read anew.</summary>
+    public void CheckSaveForResume() { }
+    public void CheckSaveForFinished() { }
+
     // Seasons
     public const string HalloweenMod = Seasons.Halloween, XmasMod = Seasons.Christmas;
     public static string currentUserMod { get => Seasons.Chosen; set => Seasons.Chosen = value; }
+    public static bool initialModCheckDone { get => SeasonChoice.WasChecked; set => SeasonChoice.WasChecked = value; }
     public static void RefreshDesiredUserMod() => SeasonChoice.Decorate();
 
     public void SetNewUserMod(string name, bool state)
@@ -230,8 +238,11 @@ public sealed partial class MenuController
     public static bool ShouldDisplayXMASEvent() => Seasons.IsChristmas;
 
     // Account
-    public void Login() => AchievementsController.Login();
-    public void LogOut() => AchievementsController.LogOut();
+    public void Login()
+    {
+        AchievementsController.Login();
+        MobileSignInInProgress();
+    }
 
     /// <summary>The player's birth year is known.</summary>
     public bool HasBirthdate() => GameProgress.BirthYear.Value != "";

@@ -17,6 +17,12 @@ public sealed partial class MenuController
     /// <summary>How the player shoots on a touch screen.</summary>
     public enum TaserControlType { TAP, VIRTUAL_BUTTON }
 
+    public static TaserControlType SelectedTaserControlType
+    {
+        get => OptionsController.shootsByButton ? TaserControlType.VIRTUAL_BUTTON : TaserControlType.TAP;
+        set => GameSettings.ShootButton.Value = value == TaserControlType.VIRTUAL_BUTTON;
+    }
+
     /// <summary>The variant of texts about controls.</summary>
     public enum PlatformSuffix { PC, PC_WITH_CONTROLLER, MOBILE, MOBILE_WITH_CONTROLLER }
 }

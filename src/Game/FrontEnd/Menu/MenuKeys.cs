@@ -15,7 +15,7 @@ public sealed class MenuKeys(MenuController menu)
     private int pausePresses, cancelPresses;
 
     /// <summary>Asked for by a button, or by the window.</summary>
-    private bool wantsPause, wantsHelp, wantsToGoOn;
+    private bool wantsPause, wantsToGoOn;
 
     /// <summary>An open drop-down list has already handled this frame's "back".</summary>
     private bool hadOpenList;
@@ -24,6 +24,9 @@ public sealed class MenuKeys(MenuController menu)
     public bool IsLevelUnseen { get; set; }
 
     public bool IsPauseComing => wantsPause;
+
+    /// <summary>The help opens as soon as the game is paused.</summary>
+    public bool WantsHelp { get; set; }
 
     private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;
 
@@ -35,18 +38,17 @@ public sealed class MenuKeys(MenuController menu)
             wantsPause = true;
     }
 
-    /// <summary>Opens the help as soon as the game is paused.</summary>
     public void PauseForHelp()
     {
         Pause();
-        wantsHelp = wantsPause;
+        WantsHelp = wantsPause;
     }
 
     public void GoOn() => wantsToGoOn = true;
 
     public void Forget()
     {
-        wantsPause = wantsHelp = wantsToGoOn = false;
+        wantsPause = WantsHelp = wantsToGoOn = false;
         pausePresses = cancelPresses = 0;
     }
 
@@ -56,7 +58,7 @@ public sealed class MenuKeys(MenuController menu)
         if (menu.rewards.IsOpen)
         {
             // While a reward is shown, only closing it is possible.
-            wantsPause = false;
+            wantsPause = WantsHelp = false;
             if (Actions.Pause.WasReleased || Actions.Cancel.WasReleased)
                 menu.rewards.Close();
             return;
@@ -73,7 +75,7 @@ public sealed class MenuKeys(MenuController menu)
             if (Controls.Instance is { } player)
                 StepPause(player, changesPause);
             // It was for this pause, if there was one.
-            wantsHelp = false;
+            WantsHelp = false;
             (pausePresses, cancelPresses) = (Math.Max(pausePresses - 1, 0), Math.Max(cancelPresses - 1, 0));
         }
         else if (!menu.pages.IsSwitching || menu.pages.LeadsToLoading || Session.IsLeaving)
@@ -196,7 +198,7 @@ public sealed class MenuKeys(MenuController menu)
     private void BeginPause(Controls player)
     {
         menu.m_gameState = GameState.PAUSE;
-        menu.pages.SwitchTo(Context.PAUSE, wantsHelp ? () => menu.ShowHint(hasPausedForIt: true) : null);
+        menu.pages.SwitchTo(Context.PAUSE, WantsHelp ? () => menu.ShowHint(hasPausedForIt: true) : null);
         player.SetPause(true);
     }
 

@@ -9,12 +9,12 @@ public sealed class ControlSlider : Component
     protected override void OnEnable()
     {
         if (startsSelected && DeviceInUse.IsKeyboardOrController)
-            MenuController.SelectObject(Object);
+            Highlight.Select(Object);
     }
 
     protected override void OnFrame()
     {
         if (DeviceInUse.IsKeyboardOrController && PlayerControl.Instance is { IsPaused: false } && World.Interface.Selected != Object)
-            MenuController.SelectObject(Object);
+            Highlight.Select(Object);
     }
 }
