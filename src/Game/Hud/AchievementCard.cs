@@ -49,6 +49,13 @@ public sealed class AchievementCard(InGameUIManager hud)
     /// <summary>Leaves the player in peace for some seconds, once it can be shown again.</summary>
     public void Hold(float seconds) => held = seconds;
 
+    /// <summary>One without end, which the level that began it can't end any more.</summary>
+    internal void EndLastingHold()
+    {
+        if (float.IsPositiveInfinity(held))
+            held = 0;
+    }
+
     /// <summary>The time passes whether something waits or not.</summary>
     internal void Step()
     {

@@ -186,7 +186,7 @@ public sealed partial class InGameUIManager : Component
         if (World.Scenes.IsIn(GameScene.Menu))
         {
             HideChapterDispaly();
-            achievementCard.Hold(0);
+            achievementCard.EndLastingHold();
             if (!notices.ShowsOverMenus(notices.Current))
                 notices.Hide();
         }
