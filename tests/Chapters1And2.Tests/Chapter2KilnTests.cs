@@ -288,21 +288,9 @@ public sealed class Chapter2KilnTests : Chapter2Test
         var room = Enter("Room4_2", "Kiln");
         var core = World.All<BlocScript>().MaxBy(one => one.Object.Position.Y)!;
         Stand(room, -7.9f, 10, 10);
-        robot.LookAt(core.Object.Position with { Y = robot.Player.view.Head.Position.Y });
+        robot.LookAt(robot.Player.view.Head.Position - room.Right);
         robot.Pass(0.3f);
         Assert.Equal(core.Object, InGameUIManager.Instance.m_interactionObjectToFollow);
-    }
-
-    [Fact]
-    public void OneGetsPastTheCoreOnTheGirder()
-    {
-        var room = Enter("Room4_2", "Kiln");
-        Stand(room, -7.6f, 10, 10);
-        robot.LookAt(robot.Player.view.Head.Position - room.Right);
-        robot.Grip.Hold(Robot.Actions.MoveForwards, true);
-        robot.Pass(0.4f);
-        robot.Grip.Hold(Robot.Actions.MoveForwards, false);
-        Assert.InRange(Place(room).X, -10.4f, -9.3f);
     }
 
     /// <summary>Whoever lets go over them lands there: on the girder from the shelf, and before the paint from the kiln.</summary>
