@@ -44,7 +44,7 @@ public sealed class Notices(InGameUIManager hud)
     {
         if (Session.IsChangingLevel || type == NoticeType.None || type == Current)
             return;
-        // That can be seen and heard as well, but what was found is only told once.
+        // Little fuel is also seen on its bar and heard, but what was found is only told here, and once.
         if (type == NoticeType.LowFuel && Current is NoticeType.ColorPackCollected or NoticeType.RecordingCollected)
             return;
         // Many a checkpoint lies behind a door that no thing may pass: where that went is told in full, and so is what he has just found.

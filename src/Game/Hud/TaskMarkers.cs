@@ -43,7 +43,7 @@ public sealed class TaskMarkers(InGameUIManager hud)
         markers.Clear();
     }
 
-    /// <summary>Its place tells that it goes: then the marker is removed.</summary>
+    /// <summary>Switches off its place in the world, which then calls <see cref="Remove"/>.</summary>
     private static void SwitchOff(ObjectiveMarkerController marker)
     {
         if (marker.markerObj.Exists())

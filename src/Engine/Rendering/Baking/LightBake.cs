@@ -6,7 +6,7 @@ namespace Velorn.Engine.Rendering.Baking;
 /// The light of fixed lamps on fixed things, worked out once for a scene: soft shadows, light that walls throw back, and dark corners.
 /// What each lamp gives is kept without its colour, so it can be switched, dimmed and recoloured later by adding all up again.
 /// <para>Here is only told in which order things happen. All of them work on the <see cref="LitScene"/> and its <see cref="LightTable"/>:</para>
-/// <para><see cref="LampChanges"/>: a lamp goes on or out, fades, flickers, or is late.</para>
+/// <para><see cref="LampChanges"/>: a lamp goes on or out, fades or flickers, and when the map shows that.</para>
 /// <para><see cref="Bounces"/>: what walls throw back of it.</para>
 /// <para><see cref="Newcomers"/>: light and shadows of what came, went or came to rest while the scene was played.</para>
 /// <para><see cref="MovingThings"/>: the light on all that moves.</para>
@@ -98,7 +98,7 @@ internal sealed partial class LightBake
         return true;
     }
 
-    /// <summary>Each try has those of its own who know what has changed since it began.</summary>
+    /// <summary>These note what has changed since the scene began, so they start anew whenever it is loaded again.</summary>
     [MemberNotNull(nameof(Moving), nameof(newcomers), nameof(sunShade))]
     private void Begin(BakedThings things)
     {

@@ -14,7 +14,7 @@ public sealed record Question(string Title, string Content)
     /// <summary>Called on "yes".</summary>
     public Action? Agreed { get; init; }
 
-    /// <summary>Called on "no" and on every other way of closing it.</summary>
+    /// <summary>Called on "no", "back" and Escape, but not when the question goes together with its page.</summary>
     public Action? Refused { get; init; }
 
     /// <summary>Highlighted again afterwards.</summary>

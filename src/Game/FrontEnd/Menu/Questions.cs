@@ -3,8 +3,8 @@ using Context = Velorn.Game.FrontEnd.MenuController.UIContext;
 namespace Velorn.Game.FrontEnd;
 
 /// <summary>
-/// The question or notice that stands over the open page, in the pop-up. Afterwards the page is active again. Whoever answers a button asks at
-/// once. What may come at any time is told instead, and waits for its moment.
+/// The question or notice that stands over the open page, in the pop-up. Afterwards the page is active again. What is asked opens at once,
+/// whatever happens just then: the right time is up to the caller, who usually answers a button. Only a notice that is told waits for its moment.
 /// </summary>
 public sealed class Questions(MenuController menu)
 {
@@ -23,6 +23,7 @@ public sealed class Questions(MenuController menu)
     public void Ask(string text, Action agreed, Action? refused = null, Context context = MenuController.UIContext.QUESTION) =>
         Ask(new Question(text + "_Title", text + "_Content") { Context = context, Agreed = agreed, Refused = refused });
 
+    /// <summary>Opens it at once.</summary>
     public void Ask(Question asked)
     {
         open = asked with { RaisedBy = menu.pages.LastPressed };
@@ -72,7 +73,7 @@ public sealed class Questions(MenuController menu)
         HoverAgain(asked.RaisedBy);
     }
 
-    /// <summary>Without an answer.</summary>
+    /// <summary>Closes it without an answer, as its page goes.</summary>
     public void Forget()
     {
         if (IsOpen)

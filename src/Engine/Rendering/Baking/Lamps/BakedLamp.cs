@@ -18,6 +18,7 @@ internal abstract class BakedLamp(int index)
 
     protected int Index => index;
 
+    /// <summary>It was added after the scene had begun.</summary>
     public bool IsLate => index < 0;
 
     public Vector3 Place { get; protected init; }

@@ -3,8 +3,9 @@ using Silk.NET.OpenGL;
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>
-/// Large things are often drawn before others that cover them: a wall before the floor above it, whose middle is further away. In
-/// software drawing each pixel of them takes its time, so the depths of those that cover others are drawn ahead.
+/// Spares software drawing the pixels that a wall or floor will cover later, by drawing the depths of such covers before all else. Large
+/// things are often drawn before others that cover them: a wall before the floor above it, whose middle is further away. Things that are
+/// hidden as a whole have been left out before, with a card too: see <see cref="Hiding"/>.
 /// </summary>
 internal sealed class Covers(GraphicsContext context)
 {

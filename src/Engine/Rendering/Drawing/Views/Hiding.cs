@@ -1,6 +1,6 @@
 namespace Velorn.Engine.Rendering.Drawing;
 
-/// <summary>Occlusion culling: things behind walls are not drawn.</summary>
+/// <summary>Occlusion culling: things behind walls are not drawn, with a graphics card or without one.</summary>
 internal sealed class Hiding
 {
     /// <summary>The least size of things that hide others, relative to their distance.</summary>
