@@ -80,4 +80,22 @@ public sealed class SceneEventTests : MenuTest
             Assert.Equal((context, true), (Shown, FrontEnd.pages.Of<OptionsPage>().Object.Active));
         }
     }
+
+    /// <summary>Other causes open and close meanwhile, and it stays closed for them all.</summary>
+    [Fact]
+    public void WhatAnEventClosesStaysClosedUntilTheSceneIsOver()
+    {
+        EnterMenu();
+        FrontEnd.InputNotAllowed();
+        FrontEnd.questions.Ask("Test", () => { });
+        Pass(1);
+        FrontEnd.pages.SwitchTo(Context.OPTIONS_PAGE);
+        Pass(1);
+        Assert.False(MenuGate.IsOpen);
+        FrontEnd.InputAllowed();
+        Assert.True(MenuGate.IsOpen);
+        FrontEnd.InputNotAllowed();
+        EnterMenu();
+        Assert.True(MenuGate.IsOpen);
+    }
 }

@@ -10,6 +10,8 @@ public sealed partial class MenuController
     {
         Time.Scale = 1;
         Session.IsLeaving = false;
+        // Its event is over with the scene.
+        MenuGate.Open(ClosedBy.Scene);
         pages.CancelSwitch();
         InGameUIManager.Instance.HideIntroText();
         if (scene.Index != (int)GameScene.Menu)
