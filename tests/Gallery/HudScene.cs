@@ -92,12 +92,12 @@ public sealed class HudScene(Action show) : Scene
     /// <summary>One done, one called off, one to do, and marks ahead, aside and behind.</summary>
     private static void ShowObjectives()
     {
-        Hud.DisplayObjective("MoveCamera", false, false, "", -1, false, "");
-        Hud.DisplayObjective("UseKeypad", false, false, "", -1, false, "");
+        Hud.tasks.Tell("MoveCamera");
+        Hud.tasks.Tell("UseKeypad");
         AddMark(new Vector3(1.5f, 1.6f, 4));
         AddMark(new Vector3(-40, 3, 0));
         AddMark(new Vector3(6, -4, -30));
-        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "UseKeypad");
+        Hud.tasks.Tell("MoveForward", cancelled: "UseKeypad");
 
         static void AddMark(Vector3 at)
         {

@@ -18,7 +18,7 @@ public sealed class FirstLessonTests : GameTest
         robot.Pass(2);
         Assert.True(IsCardUp);
         if (hasAnotherTask)
-            robot.Player.guiController!.ActivateObjective("MoveForward", true);
+            Hud.tasks.Tell("MoveForward");
         for (var i = 0; i < 10; i++)
         {
             Input.MoveMouse(new Vector2(i % 2 == 0 ? 200 : -150, 3));

@@ -17,6 +17,9 @@ public sealed class Notices(InGameUIManager hud)
     /// <summary>Seconds for which somebody still knows what he was told about a thing that he touches.</summary>
     private const float Known = 20;
 
+    /// <summary>Seconds in which it appears and most of it is written. Only then its own time begins.</summary>
+    private const float Coming = 0.5f;
+
     /// <summary>Below the upper edge, and below the band in a cinematic.</summary>
     internal const float Place = -44;
 
@@ -105,16 +108,11 @@ public sealed class Notices(InGameUIManager hud)
             Cancel();
     }
 
-    /// <summary>Some notices are visible over menus.</summary>
-    public bool ShowsOverMenus(NoticeType type)
-    {
-        var isOver = type is NoticeType.ControllerConnected or NoticeType.ControllerDisconnected
-            or NoticeType.QuickLoadNotAvailable or NoticeType.QuickSaveNotAvailable or NoticeType.QuickSaveNotFound
-            or NoticeType.ColorIsLocked or NoticeType.ANDROID_4K_NOTICE or NoticeType.VelornoweenIsLocked
-            or NoticeType.VelornXMASIsLocked;
-        panel.Enabled |= isOver;
-        return isOver;
-    }
+    /// <summary>Whether it is to be read over menus, too.</summary>
+    public static bool BelongsOverMenus(NoticeType type) => type is NoticeType.ControllerConnected or NoticeType.ControllerDisconnected
+        or NoticeType.QuickLoadNotAvailable or NoticeType.QuickSaveNotAvailable or NoticeType.QuickSaveNotFound
+        or NoticeType.ColorIsLocked or NoticeType.ANDROID_4K_NOTICE or NoticeType.VelornoweenIsLocked
+        or NoticeType.VelornXMASIsLocked;
 
     private IEnumerator<Wait> ShowInTime(NoticeType type, NoticeColour colour, float delay, float duration, bool inRealTime, string? text)
     {
@@ -130,7 +128,7 @@ public sealed class Notices(InGameUIManager hud)
 
         Current = type;
         ShowNow(type, colour, isReal, text ?? NoticeTexts.Of(type));
-        for (var left = duration + 0.5f; left > 0; left -= Passed(whileNobodyPlays: true))
+        for (var left = Coming + duration; left > 0; left -= Passed(whileNobodyPlays: true))
             yield return Wait.NextFrame;
         // From here on, the same notice can be requested again.
         End();
@@ -140,7 +138,11 @@ public sealed class Notices(InGameUIManager hud)
             if (!isReal)
                 return hud.World.Time.Delta;
             var goesOn = PlayerControl.Instance is { } control ? !control.IsPaused : whileNobodyPlays;
-            return goesOn || ShowsOverMenus(type) ? hud.World.Time.RealDelta : 0;
+            if (!goesOn && !BelongsOverMenus(type))
+                return 0;
+            // A pause has hidden it, together with the rest of the HUD.
+            panel.Enabled |= !goesOn;
+            return hud.World.Time.RealDelta;
         }
     }
 

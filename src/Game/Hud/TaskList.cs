@@ -39,12 +39,12 @@ public sealed class TaskList(InGameUIManager hud)
 
     public bool IsActive(string key) => active.Contains(key);
 
-    /// <summary>Shows an objective. All others are marked as done, except those to cancel.</summary>
+    /// <summary>Shows an objective. All others are always marked as done, except those to cancel.</summary>
     /// <param name="key">Empty if there is no new one.</param>
     /// <param name="isDone">It is shown with its tick.</param>
     /// <param name="done">One that may have left the list already, but is still to be seen.</param>
     /// <param name="cancelled">One of the others, or empty.</param>
-    public void Tell(string key, bool isDone, string done, bool cancelsOthers, string cancelled)
+    public void Tell(string key, bool isDone = false, string done = "", bool cancelsOthers = false, string cancelled = "")
     {
         HasNews = true;
         HidePlaceLine(atOnce: true);

@@ -58,8 +58,8 @@ public sealed class HudTests : PlayerTest
     [Fact]
     public void ANoticeIsBelowTheSecondTask()
     {
-        Hud.DisplayObjective("MoveCamera", false, false, "", -1, false, "");
-        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "");
+        Hud.tasks.Tell("MoveCamera");
+        Hud.tasks.Tell("MoveForward");
         Hud.ShowNotification(InGameUIManager.NotificationType.Checkpoint, InGameUIManager.NotificationColor.Blue, 0, 60);
         Pass(2);
         var tasks = Hud.tasks.template.Object.Parent!.Children.Where(line => line.Active).Select(line => line.Get<ObjectiveEntryController>()!).ToArray();
@@ -77,7 +77,7 @@ public sealed class HudTests : PlayerTest
     public void AKeyNeverCoversATask(int width, int height)
     {
         World.Display.Resize(width, height);
-        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "");
+        Hud.tasks.Tell("MoveForward");
         Hud.ShowNotification(InGameUIManager.NotificationType.LowHealth, InGameUIManager.NotificationColor.Red, 0, 60);
         Hud.ShowSubtitle("Dialog_00", 60, false, false);
         Pass(2);
@@ -217,7 +217,7 @@ public sealed class HudTests : PlayerTest
     public void TheKeyForTheTaskNeverHidesIt()
     {
         Hud.CancelShowStats();
-        Hud.DisplayObjective("MoveForward", false, false, "", -1, false, "");
+        Hud.tasks.Tell("MoveForward");
         for (var press = 0; press < 8; press++)
         {
             Input.Press(Key.Tab);

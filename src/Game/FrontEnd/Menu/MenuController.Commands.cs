@@ -56,7 +56,7 @@ public sealed partial class MenuController
         AddCommand(Command.BACK, SelectAppropriateBackAction);
         AddCommand(Command.CANCEL, SelectAppropriateCancelAction);
         AddCommand(Command.EXIT, SelectAppropriateExitAction);
-        AddOtherCommands();
+        AddSecondCommands();
     }
 
     public void ButtonPressed(Command type, AudioClip? soundToPlay)

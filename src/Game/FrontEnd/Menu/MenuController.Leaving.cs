@@ -28,8 +28,6 @@ public sealed partial class MenuController
         ReturnToMainMenu();
     }
 
-    public void ShowPreAlphaEndPopup() => questions.Ask(endOfEdition);
-
     /// <summary>Restarts everything from the boot scene: the save is read again and the front-end rebuilt.</summary>
     public void ReturnToTitleRequested()
     {

@@ -52,6 +52,7 @@ public sealed partial class MenuController
 
     public void CancelContextSwitching() => pages.CancelSwitch();
     public void HidePopup() => questions.Close();
+    public void ShowPreAlphaEndPopup() => questions.Ask(endOfEdition);
     public void SelectAppropriateYesAction() => questions.Agree();
     public void RequestDelayedHover(SceneObject? toHover, float delay) => questions.HoverLater(toHover, delay);
     public void CancelDelayedHover() => questions.CancelHover();
@@ -191,8 +192,10 @@ public sealed partial class MenuController
     public void LoadSoundValueFromSave() => VolumeSetting.ApplyAll(World);
     public void SetTaserAutoAimValue(bool value) => OptionsPage.SetAutoAim(value);
 
+    private MenuMusic? music;
+
     public void ReduceMenuMusicVolume(float newVolume, float reductionDuration, float transitionMultiplier) =>
-        music.Lower(newVolume, reductionDuration, transitionMultiplier);
+        (music ??= new MenuMusic(this)).Lower(newVolume, reductionDuration, transitionMultiplier);
 
     // Prompts
     private static PlayerActions Actions => InputActionsSingleton.Instance.playerActions;

@@ -15,7 +15,6 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public readonly Questions questions;
     public readonly MenuKeys keys;
     public readonly LevelLoading loading;
-    private readonly MenuMusic music;
 
     /// <summary>What the gallery gives, shown over the game.</summary>
     public RewardView rewards = null!;
@@ -28,7 +27,7 @@ public sealed partial class MenuController : Component, IMenu, IAccountMenu
     public MenuController()
     {
         (pages, items, questions) = (new MenuPages(this), new MenuItems(this), new Questions(this));
-        (keys, loading, music) = (new MenuKeys(this), new LevelLoading(this), new MenuMusic(this));
+        (keys, loading) = (new MenuKeys(this), new LevelLoading(this));
     }
 
     /// <summary>Null in the boot scene, and in a level started without the front-end.</summary>

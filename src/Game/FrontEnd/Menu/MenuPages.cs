@@ -7,7 +7,7 @@ namespace Velorn.Game.FrontEnd;
 /// Which page of the menus is open, and the way to the next: the old one hides, the new one shows, then input is accepted again.
 /// Only one switch at a time: what is asked for meanwhile is ignored. A question over the old page goes with it.
 /// </summary>
-public sealed class MenuPages(MenuController menu)
+public sealed partial class MenuPages(MenuController menu)
 {
     /// <summary>Until a page is gone, with a moment to spare.</summary>
     internal const float HideTime = 0.4f;
@@ -165,8 +165,6 @@ public sealed class MenuPages(MenuController menu)
 
     /// <summary>None counts as open from now on. What is shown stays.</summary>
     public void Forget() => Current = Context.NONE;
-
-    public void Revert() => (Current, Before) = (Before, Current);
 
     public void Darken(float by = Dim) => Occluder.Appear(0.15f, by);
 

@@ -8,10 +8,6 @@ public sealed partial class InGameUIManager
 
     public bool HasActiveObjective(string key) => tasks.IsActive(key);
 
-    public void DisplayObjective(string objectiveKey, bool accomplished, bool accomplishAllPrevious, string keyToAccomplish,
-        float newObjectiveDurationOverride, bool cancelAllPrevious, string keyToCancel) =>
-        tasks.Tell(objectiveKey, accomplished, keyToAccomplish, cancelAllPrevious, keyToCancel);
-
     public void AccomplishObjectiveEntry(string key, float delay, bool removeFromListNow) => tasks.Accomplish(key, delay, removeFromListNow);
     public void CancelObjectiveEntry(string key, float delay, bool showToPlayer) => tasks.Cancel(key, delay);
     public void ShowAllObjectiveEntries(float delay, float duration) => tasks.ShowAll(delay, duration);

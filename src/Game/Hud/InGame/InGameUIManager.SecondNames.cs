@@ -10,7 +10,14 @@ public sealed partial class InGameUIManager
     public void ShowKineBands() => ShowKineBands(false);
 
     // Notices
-    public bool ShouldDisplayNotificationOverMainMenu(NotificationType _type) => notices.ShowsOverMenus(_type);
+    /// <summary>If it does, it also shows again in a pause.</summary>
+    public bool ShouldDisplayNotificationOverMainMenu(NotificationType _type)
+    {
+        var belongsThere = Notices.BelongsOverMenus(_type);
+        notices.panel.Enabled |= belongsThere;
+        return belongsThere;
+    }
+
     public static int GetTotalGameRecs() => Recording.InWholeGame;
 
     // Prompt
@@ -40,6 +47,11 @@ public sealed partial class InGameUIManager
     public void CancelAllCurrentSubtitles() => subtitles.Keep();
 
     // TaskList
+    /// <summary>Two of these have no effect: the tasks before are always ticked off, and a line always stands for the usual time.</summary>
+    public void DisplayObjective(string objectiveKey, bool accomplished, bool accomplishAllPrevious, string keyToAccomplish,
+        float newObjectiveDurationOverride, bool cancelAllPrevious, string keyToCancel) =>
+        tasks.Tell(objectiveKey, accomplished, keyToAccomplish, cancelAllPrevious, keyToCancel);
+
     public string GetCurrentObjective() => tasks.Current!;
     public bool HasAtLeastOneObjectiveVisible() => tasks.IsAnyVisible;
     public void UpdateObjectivesLanguage() => tasks.RefreshTexts();

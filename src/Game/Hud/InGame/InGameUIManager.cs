@@ -187,7 +187,9 @@ public sealed partial class InGameUIManager : Component
         {
             HideChapterDispaly();
             achievementCard.EndLastingHold();
-            if (!notices.ShowsOverMenus(notices.Current))
+            if (Notices.BelongsOverMenus(notices.Current))
+                notices.panel.Enabled = true;
+            else
                 notices.Hide();
         }
         sceneIsLoaded = true;

@@ -15,4 +15,10 @@ public sealed partial class GUIController
         onOptionsMenu = false;
         PlayerView.Instance?.TakeSensitivity();
     }
+
+    /// <summary>The tasks before are ticked off in any case, here and below.</summary>
+    public void ActivateObjective(string objectiveToActivate, bool accomplishPrevious) => InGameUIManager.Instance.tasks.Tell(objectiveToActivate);
+
+    public void AccomplishObjective(string objectiveToAccomplish, string newObjectiveToActivate, bool accomplishAllPrevious) =>
+        InGameUIManager.Instance.tasks.Tell(newObjectiveToActivate, done: objectiveToAccomplish);
 }

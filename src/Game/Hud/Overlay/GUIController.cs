@@ -63,12 +63,6 @@ public sealed partial class GUIController : Component
         InGameUIManager.Instance.ShowTouchControls(true);
     }
 
-    public void ActivateObjective(string objectiveToActivate, bool accomplishPrevious) =>
-        InGameUIManager.Instance.DisplayObjective(objectiveToActivate, false, accomplishPrevious, "", -1, false, "");
-
-    public void AccomplishObjective(string objectiveToAccomplish, string newObjectiveToActivate, bool accomplishAllPrevious) =>
-        InGameUIManager.Instance.DisplayObjective(newObjectiveToActivate, false, accomplishAllPrevious, objectiveToAccomplish, -1, false, "");
-
     /// <summary>Sizes depend on the screen; a fixed stick has the size that the player chose.</summary>
     public void UpdateScreenSize()
     {

@@ -80,7 +80,7 @@ public sealed partial class ObjectiveController : KineEventTarget
         if (!hasBeenAccomplished && objective.Length > 0)
         {
             End();
-            Hud.DisplayObjective(objective, true, false, "", -1, false, "");
+            Hud.tasks.Tell(objective, isDone: true);
             onAccomplished.Fire();
         }
         Object.SetActive(false);
@@ -127,7 +127,7 @@ public sealed partial class ObjectiveController : KineEventTarget
         var key = objective.Length > 0 ? objective : previousObjective;
         if (key.Length == 0)
             return;
-        Hud.DisplayObjective(key, isDone, false, isDone ? "" : previousObjective, -1, cancelAllPrevious, toCancel);
+        Hud.tasks.Tell(key, isDone, isDone ? "" : previousObjective, cancelAllPrevious, toCancel);
         (currentlyActive, hasBeenAccomplished) = (!isDone, isDone);
         if (isDone)
         {

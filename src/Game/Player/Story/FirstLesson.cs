@@ -24,13 +24,13 @@ internal sealed class FirstLesson(Controls player)
     /// <summary>Whoever begins again learns it too, but sees no card for it.</summary>
     private bool IsOn => player.guiController?.activeScreenLayer == "Camera";
 
-    public void Ask() => player.guiController?.ActivateObjective(Objective, false);
+    public void Ask() => Hud.tasks.Tell(Objective);
 
     /// <summary>The door comes next.</summary>
     public void PassOver()
     {
         IsOver = true;
-        player.guiController?.ActivateObjective(Next, true);
+        Hud.tasks.Tell(Next);
         if (Controls.IsLaunchingNewGame)
         {
             player.lessons.Show(InGameUIManager.Tutorials.SENSITIVITY, 6);
@@ -98,7 +98,7 @@ internal sealed class FirstLesson(Controls player)
         if (OptionsController.speedRunMode && GameProgress.BirthYear.Value != "")
             Hud.AccomplishObjectiveEntry(Objective, 0, true);
         else
-            player.guiController?.AccomplishObjective(Objective, Next, false);
+            Hud.tasks.Tell(Next, done: Objective);
         player.lessons.Show(InGameUIManager.Tutorials.SENSITIVITY, 6);
     }
 

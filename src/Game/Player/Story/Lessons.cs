@@ -194,7 +194,7 @@ public sealed partial class Lessons : Component
         foreach (var objective in (ReadOnlySpan<string>)["ShootFirsTime", "ShootFirstSwitch"])
         {
             if (Hud.HasActiveObjective(objective))
-                Hud.DisplayObjective(objective, true, false, "", -1, false, "");
+                Hud.tasks.Tell(objective, isDone: true);
         }
     }
 }

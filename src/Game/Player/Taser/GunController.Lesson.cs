@@ -17,7 +17,7 @@ public sealed partial class GunController
         if (shootFirstSwitchObjective.Exists())
             shootFirstSwitchObjective.Activate();
         else
-            hud.DisplayObjective("ShootFirstSwitch", false, true, "", -1, false, "");
+            hud.tasks.Tell("ShootFirstSwitch");
     }
 
     public void RemoveGunTutorial()
@@ -40,6 +40,6 @@ public sealed partial class GunController
         if (findAmmoObjective.Exists())
             findAmmoObjective.Activate();
         else
-            InGameUIManager.Instance.DisplayObjective("FindAmmo", false, false, "", -1, false, "");
+            InGameUIManager.Instance.tasks.Tell("FindAmmo");
     }
 }

@@ -218,7 +218,7 @@ public sealed partial class Controls
         volume.SetActive(false);
     }
 
-    internal void ShowFirstObjectiveNow() => guiController?.ActivateObjective("MoveForward", true);
+    internal void ShowFirstObjectiveNow() => Hud.tasks.Tell("MoveForward");
 
     public void EnableObjectsAsync(SceneObject?[] objects, float _generalDelay, bool _useDelay) =>
         longLists.Enable(objects, _useDelay ? _generalDelay : 0);

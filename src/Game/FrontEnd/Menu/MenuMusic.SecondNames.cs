@@ -1,6 +1,6 @@
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Lowers the music for a while, for an event of the scene.</summary>
+/// <summary>Lowers the music for a while, for an event of the scene. No level asks for it yet.</summary>
 internal sealed class MenuMusic(MenuController menu)
 {
     /// <summary>Decibels a second.</summary>

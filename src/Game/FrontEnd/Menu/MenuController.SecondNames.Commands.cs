@@ -2,13 +2,13 @@ using Command = Velorn.Game.FrontEnd.ButtonController.Type;
 
 namespace Velorn.Game.FrontEnd;
 
-/// <summary>Commands that no button of these menus has. Scenes and pages may still run them by their numbers.</summary>
+/// <summary>Commands that no button of these menus has: levels and other editions may run them by their numbers.</summary>
 public sealed partial class MenuController
 {
     private static readonly Command[] boards =
         [Command.CHAPTER_1_LB, Command.CHAPTER_2_LB, Command.CHAPTER_3_LB, Command.CHAPTER_4_LB, Command.CHAPTER_5_LB, Command.ENTIRE_GAME_LB, Command.HALLOWEEN_LB, Command.XMAS_LB];
 
-    private void AddOtherCommands()
+    private void AddSecondCommands()
     {
         AddSwitch(Command.SUBTITLES, GameSettings.Subtitles);
         AddSwitch(Command.CROSSHAIR_STYLE, GameSettings.Crosshair);
