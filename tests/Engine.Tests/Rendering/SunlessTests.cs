@@ -70,7 +70,7 @@ public sealed class SunlessTests
             var things = new BakedThings(world);
             if (time == 2)
                 bake = null;
-            if (bake?.TryFollow(things, mayDiffer: true) != true)
+            if (bake?.TryContinueWith(things, mayDiffer: true) != true)
             {
                 bake = LightBake.Make(things, kept, new Progress());
                 bake.Keep(kept, world.Background);

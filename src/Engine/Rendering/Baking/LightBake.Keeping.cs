@@ -34,7 +34,7 @@ internal sealed partial class LightBake
                 file.Write<short>(replaced.AsSpan(first, count));
                 file.Write<SmallPart>(openness.AsSpan(first, count));
                 file.Write<SmallLight>(thrownBack.AsSpan(first, count));
-                file.Write<bool>(surface.IsShaded);
+                file.Write<bool>(surface.Shade.IsShaded);
                 file.Write<int>([shares[i].Length]);
                 foreach (var share in shares[i])
                 {
@@ -86,7 +86,7 @@ internal sealed partial class LightBake
             Check(i + table.StandIns[first + i], 0, count);
         content.Read(table.Open.AsSpan(first, count));
         content.Read(table.Gathered.Slice(first, count));
-        content.Read<bool>(surface.IsShaded = new bool[Scene.Sun == null ? 0 : surface.Layout.Patches.Length]);
+        content.Read<bool>(surface.Shade.IsShaded = new bool[Scene.Sun == null ? 0 : surface.Layout.Patches.Length]);
         var shares = new LampShare[ReadNumber(content, Scene.Lamps.Count + 1)];
         for (var i = 0; i < shares.Length; i++)
         {

@@ -48,7 +48,7 @@ internal sealed partial class LightBake
     {
         var bake = new LightBake(things);
         var all = bake.Scene.FirstSurfaces;
-        LightTable.ForAll(all, bake.table.Place);
+        LightTable.ForAll(all, bake.table.FindPlaces);
         var glows = new Vector3[bake.Scene.Lamps.Count];
         var isKnown = kept?.TryRead(things.Fingerprint, file => bake.Read(file, glows)) == true;
         if (!isKnown)
@@ -88,7 +88,7 @@ internal sealed partial class LightBake
     /// What stands elsewhere, is hidden or has another light is then taken for a change since the scene began, and worked out while
     /// it is played.
     /// </param>
-    public bool TryFollow(BakedThings again, bool mayDiffer)
+    public bool TryContinueWith(BakedThings again, bool mayDiffer)
     {
         if (fingerprint != again.Fingerprint && !(mayDiffer && outline == again.Outline))
             return false;
@@ -115,22 +115,22 @@ internal sealed partial class LightBake
     {
         Scene.Frame.Begin(world);
         newcomers.PassOn(world.Stage);
-        sunShade.Follow(world.Stage);
+        sunShade.Update(world.Stage);
         newcomers.Check(world);
         // New surfaces first: they would be black until then.
         newcomers.TakeOverMore();
-        lampChanges.Follow(Moving, mayFade: !newcomers.AreWaiting);
+        lampChanges.Update(Moving, mayFade: !newcomers.AreWaiting);
         if (table.SetAround(BakedThings.LightAround(world.Stage.Surroundings)))
             bounces.RenewAll();
         bounces.GoOn();
-        GoOver();
+        SettleMore();
         bounces.Throw(Scene.Frame.Changed);
-        Moving.Follow();
+        Moving.Update();
         return Scene.Frame.Changed;
     }
 
-    /// <summary>Lets surfaces go over to their new light. Some wait until others have: many machines come to rest together when a scene begins.</summary>
-    private void GoOver()
+    /// <summary>Lets surfaces go on to their new light. Some wait until others are there: many machines come to rest together when a scene begins.</summary>
+    private void SettleMore()
     {
         var (surfaces, points) = (Scene.Surfaces, 0);
         for (var i = 0; i < surfaces.Count && points < SettlingPointsPerFrame; i++)

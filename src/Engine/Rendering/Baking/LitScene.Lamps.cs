@@ -66,7 +66,7 @@ internal sealed partial class LitScene
     public bool TryPassOn(BakedLamp lamp, Component next)
     {
         var owner = lamp.Owner;
-        if (lampsOf.ContainsKey((next, owner.Item2)) || !lamp.TryFollow(next))
+        if (lampsOf.ContainsKey((next, owner.Item2)) || !lamp.TryContinueWith(next))
             return false;
         lampsOf.Remove(owner);
         lampsOf[lamp.Owner] = [lamp];

@@ -122,7 +122,7 @@ internal sealed partial class LitScene
         foreach (var thing in Obstacles.Things)
         {
             if (thing.Renderer == surface.Renderer)
-                thing.Follow(next);
+                thing.ContinueWith(next);
         }
         (surface.Renderer, surface.Mesh) = (next, next.Mesh!);
         late[next] = surface;
@@ -167,11 +167,11 @@ internal sealed partial class LitScene
             byRenderer[surface.Renderer] = surface;
         }
         foreach (var thing in Obstacles.Things)
-            thing.Follow(again.Renderers[thing.Index]);
+            thing.ContinueWith(again.Renderers[thing.Index]);
         Connect();
         foreach (var lamp in Lamps)
         {
-            lamp.Follow(again);
+            lamp.ContinueWith(again);
             hasChanged |= lamp.Settle();
         }
         RememberLamps();

@@ -1,10 +1,5 @@
 namespace Velorn.Engine.Rendering.Baking;
 
-/// <summary>A side of a fixed thing that is turned to the sun.</summary>
-/// <param name="Face">Where it lies, if it is even: from behind it nobody sees it.</param>
-/// <param name="IsShaded">Whether other fixed things keep the sun from all of it.</param>
-internal readonly record struct SunnySide(Plane? Face, bool IsShaded);
-
 /// <summary>Works out once for a scene which sides of fixed things lie in the shade.</summary>
 internal sealed partial class SunShade
 {
@@ -31,15 +26,15 @@ internal sealed partial class SunShade
     private (Plane Face, bool IsShaded)[] FindSunlessSides(BakedSurface surface)
     {
         // What is mirrored shows its other sides.
-        if (surface.IsShaded.Length == 0 || surface.Place.GetDeterminant() <= 0)
+        if (surface.Shade.IsShaded.Length == 0 || surface.Place.GetDeterminant() <= 0)
             return [];
         var sides = new List<(Plane Face, float Size, bool FacesSun, bool IsSunny)>();
-        for (var i = 0; i < surface.IsShaded.Length; i++)
+        for (var i = 0; i < surface.Shade.IsShaded.Length; i++)
         {
             if (FaceOf(surface, i) is not { } face)
                 continue;
             var facesSun = FacesSun(surface, i);
-            var (size, isSunny) = (SizeOf(surface, i), facesSun && !surface.IsShaded[i]);
+            var (size, isSunny) = (SizeOf(surface, i), facesSun && !surface.Shade.IsShaded[i]);
             var at = sides.FindIndex(one => AreSame(one.Face, face));
             if (at < 0)
                 sides.Add((face, size, facesSun, isSunny));
@@ -67,13 +62,13 @@ internal sealed partial class SunShade
         if (scene.Sun is not { } sun)
             return;
         var patches = surface.Layout.Patches;
-        surface.IsShaded = new bool[patches.Length];
+        surface.Shade.IsShaded = new bool[patches.Length];
         // Rooms that are shown later stand among other things.
         if (around != scene.FirstObstacles)
             return;
         var lit = surface.ShareOf(sun)?.At ?? [];
         for (var i = 0; i < patches.Length; i++)
-            surface.IsShaded[i] = !Array.Exists(lit, at => IsOn(patches[i], at % surface.Layout.Width, at / surface.Layout.Width)) && IsShaded(surface, i);
+            surface.Shade.IsShaded[i] = !Array.Exists(lit, at => IsOn(patches[i], at % surface.Layout.Width, at / surface.Layout.Width)) && IsShaded(surface, i);
 
         static bool IsOn(in LightPatch patch, int x, int y) =>
             x >= patch.Left && y >= patch.Top && x < patch.Left + patch.Width && y < patch.Top + patch.Height;
@@ -147,20 +142,20 @@ internal sealed partial class SunShade
     public void FindSunnySides(BakedSurface surface)
     {
         // What is mirrored shows its other sides.
-        if (surface.IsShaded.Length == 0 || surface.Place.GetDeterminant() <= 0)
+        if (surface.Shade.IsShaded.Length == 0 || surface.Place.GetDeterminant() <= 0)
             return;
         var sides = new List<SunnySide>();
-        for (var i = 0; i < surface.IsShaded.Length; i++)
+        for (var i = 0; i < surface.Shade.IsShaded.Length; i++)
         {
             if (!FacesSun(surface, i))
                 continue;
-            var side = new SunnySide(FaceOf(surface, i), surface.IsShaded[i]);
+            var side = new SunnySide(FaceOf(surface, i), surface.Shade.IsShaded[i]);
             if (side is { Face: null, IsShaded: false } || sides.Count == MostSunnySides)
                 return;
             if (!sides.Exists(one => one.IsShaded == side.IsShaded && AreSame(one.Face, side.Face)))
                 sides.Add(side);
         }
-        surface.SunnySides = [.. sides];
+        surface.Shade.SunnySides = [.. sides];
     }
 
     private static bool AreSame(Plane? one, Plane? other) => one is { } a && other is { } b

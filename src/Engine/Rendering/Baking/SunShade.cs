@@ -26,7 +26,7 @@ internal sealed partial class SunShade
     {
         this.scene = scene;
         foreach (var surface in scene.FirstSurfaces)
-            surface.Uncovered = 0;
+            surface.Shade.Uncovered = 0;
     }
 
     /// <summary>Whether it knows where this sun does not shine: the only one, and as it stood when the light was worked out.</summary>
@@ -38,11 +38,11 @@ internal sealed partial class SunShade
     /// <summary>Whether the eye sees no side of a thing on which the sun may fall.</summary>
     public bool IsSunless(MeshRenderer renderer, Vector3 eye)
     {
-        if (scene.Find(renderer) is not { SunnySides: { } sides } surface)
+        if (scene.Find(renderer) is not { Shade.SunnySides: { } sides } surface)
             return false;
         foreach (var side in sides)
         {
-            if (side.IsShaded && surface.Uncovered == 0)
+            if (side.IsShaded && surface.Shade.Uncovered == 0)
                 continue;
             if (side.Face is not { } face || Plane.DotCoordinate(face, eye) > -Behind)
                 return false;
@@ -55,9 +55,9 @@ internal sealed partial class SunShade
     {
         if (scene.Find(renderer) is not { } surface)
             return null;
-        foreach (var (face, isShaded) in surface.SunlessSides ??= FindSunlessSides(surface))
+        foreach (var (face, isShaded) in surface.Shade.SunlessSides ??= FindSunlessSides(surface))
         {
-            if (!(isShaded && surface.Uncovered > 0) && Plane.DotCoordinate(face, eye) > 0)
+            if (!(isShaded && surface.Shade.Uncovered > 0) && Plane.DotCoordinate(face, eye) > 0)
                 return face;
         }
         return null;
@@ -67,7 +67,7 @@ internal sealed partial class SunShade
     /// Sunlight falls in as soon as a wall is gone, long before the rest of the light is worked out again. So whatever lay in its shadow
     /// counts as sunny until it is back.
     /// </summary>
-    public void Follow(Stage stage)
+    public void Update(Stage stage)
     {
         // Before the first look at a new scene, everything would seem to be gone.
         if (scene.Sun == null || !stage.HasLooked)
@@ -101,7 +101,7 @@ internal sealed partial class SunShade
         {
             var (centre, half) = (surface.Bounds.Centre, surface.Bounds.Extents + new Vector3(OffSurface * 2));
             if (new Bounds(thing.Min - half, thing.Max + half).Crosses(centre, centre + toSun))
-                surface.Uncovered += change;
+                surface.Shade.Uncovered += change;
         }
     }
 }

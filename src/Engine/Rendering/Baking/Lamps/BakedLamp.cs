@@ -174,10 +174,10 @@ internal abstract class BakedLamp(int index)
     protected abstract Vector3 Read();
 
     /// <summary>Continues with the same lamp of a reloaded scene.</summary>
-    public abstract void Follow(BakedThings again);
+    public abstract void ContinueWith(BakedThings again);
 
     /// <summary>Continues with a new lamp, if it is equal and stands in the same place.</summary>
-    public abstract bool TryFollow(Component next);
+    public abstract bool TryContinueWith(Component next);
 
     /// <summary>
     /// The number of rays that first look for shadows: more where the lamp is brighter, none where it gives next to

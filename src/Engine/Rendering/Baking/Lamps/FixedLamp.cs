@@ -63,9 +63,9 @@ internal sealed class FixedLamp : BakedLamp
         && (kind == LightKind.Point || Vector3.DistanceSquared(light.Object.Forward, aim) < LightMaths.SamePlace)
         && (kind != LightKind.Spot || light.SpotAngle == spotAngle);
 
-    public override void Follow(BakedThings again) => light = again.Lights[Index];
+    public override void ContinueWith(BakedThings again) => light = again.Lights[Index];
 
-    public override bool TryFollow(Component next)
+    public override bool TryContinueWith(Component next)
     {
         if (next is not Light other || (other.Kind, other.Size, other.Mask, other.Shadows != LightShadows.None) != (kind, size, Mask, hasShadows))
             return false;

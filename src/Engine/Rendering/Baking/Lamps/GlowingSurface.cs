@@ -138,9 +138,9 @@ internal sealed class GlowingSurface : BakedLamp
             : new LooseLamp(this, Vector3.Transform(middle, renderer.LastPlace), default, light, Range, Mask, LightMaths.NoCone);
     }
 
-    public override void Follow(BakedThings again) => renderer = again.Renderers[Index];
+    public override void ContinueWith(BakedThings again) => renderer = again.Renderers[Index];
 
-    public override bool TryFollow(Component next)
+    public override bool TryContinueWith(Component next)
     {
         if (next is not MeshRenderer { Mesh: { } mesh } other || !LightMaths.IsSamePlace(other.Object.WorldMatrix, pose) || !BakedThings.AreEqual(renderer.Mesh!, mesh))
             return false;

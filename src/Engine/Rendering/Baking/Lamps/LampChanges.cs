@@ -25,7 +25,7 @@ internal sealed class LampChanges(LitScene scene, Bounces bounces)
 
     /// <summary>Brings the map up to date with all lamps that need not wait.</summary>
     /// <param name="mayFade">Whether lamps may fade now. All that they reach must know it by then.</param>
-    public void Follow(MovingThings moving, bool mayFade)
+    public void Update(MovingThings moving, bool mayFade)
     {
         foreach (var lamp in scene.Lamps)
         {

@@ -116,7 +116,7 @@ internal sealed partial class MovingThings(LitScene scene)
     }
 
     /// <summary>Works out new light for some of them. Comes last in a frame, as what moves throws no light back.</summary>
-    public void Follow()
+    public void Update()
     {
         var points = 0;
         foreach (var (renderer, thing) in moving)

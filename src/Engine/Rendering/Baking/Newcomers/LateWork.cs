@@ -54,7 +54,7 @@ internal sealed class LateWork(LightTable table)
         {
             if (isGivenUp)
                 return;
-            table.Place(surface);
+            table.FindPlaces(surface);
             open.LookAround(surface);
             now.ShineAll(surface, job.OldLamps.Concat(job.NewLamps));
         });

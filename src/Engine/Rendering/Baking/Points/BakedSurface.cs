@@ -65,23 +65,7 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     public LampShare[] Lamps { get; private set; } = [];
     private LampShare[] firstLamps = [];
 
-    /// <summary>
-    /// For each patch of its layout: whether fixed things keep the sun from all of it. Not worked out for what is turned away from
-    /// the sun.
-    /// </summary>
-    public bool[] IsShaded = [];
-
-    /// <summary>The sides on which sun may fall; null when it may fall on any.</summary>
-    public SunnySide[]? SunnySides;
-
-    /// <summary>
-    /// Large even sides on which no sun falls, the largest first, and whether that is because others shade them. Null until somebody
-    /// asks for them.
-    /// </summary>
-    public (Plane Face, bool IsShaded)[]? SunlessSides;
-
-    /// <summary>How many of the things that kept the sun from it are gone.</summary>
-    public int Uncovered;
+    public readonly SurfaceShade Shade = new();
 
     /// <summary>The last frame in which it was drawn.</summary>
     public int DrawnAt;
@@ -122,8 +106,6 @@ internal sealed class BakedSurface(MeshRenderer renderer, int index, LightLayout
     }
 
     public int Count => Layout.Width * Layout.Height;
-
-    public bool IsLate => Index < 0;
 
     /// <summary>Sets its lamps once they have been worked out.</summary>
     public void Begin(LampShare[] lamps) => Lamps = firstLamps = lamps;

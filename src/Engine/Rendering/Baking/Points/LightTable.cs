@@ -71,7 +71,7 @@ internal sealed partial class LightTable(BakedLamp? sun)
 
     /// <summary>Finds out where the points of a surface lie, and how much light they throw back.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Place(BakedSurface surface)
+    public void FindPlaces(BakedSurface surface)
     {
         var layout = surface.Layout;
         var points = layout.FindPoints(surface.Mesh);

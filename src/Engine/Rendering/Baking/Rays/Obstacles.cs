@@ -10,7 +10,8 @@ internal sealed record StandingThing(MeshRenderer Renderer, Mesh Mesh, Matrix4x4
 
     public Mesh Mesh { get; private set; } = Mesh;
 
-    public void Follow(MeshRenderer again) => (Renderer, Mesh) = (again, again.Mesh!);
+    /// <summary>Continues with the same object, built again.</summary>
+    public void ContinueWith(MeshRenderer again) => (Renderer, Mesh) = (again, again.Mesh!);
 
     public Bounds Bounds { get; } = Mesh.Bounds.Transformed(Place);
 }

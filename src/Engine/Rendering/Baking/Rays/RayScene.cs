@@ -4,8 +4,8 @@ using System.Runtime.Intrinsics;
 namespace Velorn.Engine.Rendering.Baking;
 
 /// <summary>Where a ray ends: the triangle, the place on it, the distance, and whether it was hit from behind.</summary>
-/// <param name="Place">The triangle's index in the tree.</param>
-internal readonly record struct RayHit(int Triangle, float B, float C, float Distance, bool IsBack, int Place = -1);
+/// <param name="InTree">The triangle's index in the tree.</param>
+internal readonly record struct RayHit(int Triangle, float B, float C, float Distance, bool IsBack, int InTree = -1);
 
 /// <summary>
 /// A tree of triangles for the millions of rays needed for baking. It tests four triangles at
@@ -92,8 +92,8 @@ internal sealed class RayScene
     {
         if (hit.Triangle < firstNumber)
             return before!.NormalOf(hit);
-        ref readonly var four = ref leaves[hit.Place / LeafSize];
-        var lane = hit.Place % LeafSize;
+        ref readonly var four = ref leaves[hit.InTree / LeafSize];
+        var lane = hit.InTree % LeafSize;
         return Vector3.Normalize(Vector3.Cross(new Vector3(four.BX[lane], four.BY[lane], four.BZ[lane]),
             new Vector3(four.CX[lane], four.CY[lane], four.CZ[lane])));
     }

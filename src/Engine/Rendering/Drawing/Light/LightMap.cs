@@ -75,7 +75,7 @@ internal sealed unsafe class LightMap(GraphicsContext context)
         (bakedWorld, bakedVersion, bakedScene) = (world, world.Stage.LightVersion, world.Stage.SceneCount);
         carried.Clear();
         var things = new BakedThings(world);
-        if (bake?.TryFollow(things, mayDiffer) == true)
+        if (bake?.TryContinueWith(things, mayDiffer) == true)
         {
             UploadAll(bake);
             // Until now the light has referred to the things of the last try. Without this, a few tries in a row would pile up.
