@@ -61,7 +61,7 @@ internal sealed class PromptPlace(InGameUIManager hud)
     public static Vector3 OffsetOf(SceneObject? thing) => new(0, thing switch
     {
         null => 0,
-        // Levels name their terminals so, which have nothing else in common.
+        // No level here has one, but those of other editions name their terminals so.
         { Name: var name } when name.Contains("Computer") => 0.5f,
         _ when thing.Get<FlowerController>() != null => 0.75f,
         _ when thing.Get<InterrupteurController>() is { } lever => lever.promptBelow > 0 ? -lever.promptBelow : 0.3f,
