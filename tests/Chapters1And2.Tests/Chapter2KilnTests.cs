@@ -49,6 +49,57 @@ public sealed class Chapter2KilnTests : Chapter2Test
         float Brightness() => World.Find("LevelDesign/Kiln")!.FindChild("Kiln fire/Light")!.Get<Light>()!.Intensity;
     }
 
+    /// <summary>From the first moment on, and after a death too. They turned black once the fire had burned for a while.</summary>
+    [Fact]
+    public void TheKilnsBricksKeepTheLightOfTheirFire()
+    {
+        using var context = Graphics.Open(() => GraphicsContext.Offscreen(320, 180));
+        using var renderer = new SceneRenderer(context);
+        World.Display.Resize(context.Width, context.Height);
+        var room = Enter("Room4_2", "Kiln");
+        foreach (var (socket, core) in room.GetInChildren<PowerCoreSlotsGroup>()!.allPowerSlots.Zip(room.GetAllInChildren<BlocScript>().Where(one => one.isPowerCore)))
+            socket.Fetch(core);
+        var first = Watch();
+        var before = robot.Player;
+        before.KillCharacter();
+        PassUntil(() => robot.Player != before && robot.Player.respawn.HasWoken, 20);
+        room = World.Find("LevelDesign/Kiln")!;
+        Assert.Equal(first, Watch(), 12f);
+
+        float Watch()
+        {
+            // The light of all other rooms would take much longer.
+            foreach (var other in room.Parent!.Children.Where(one => one != room && one.GetInChildren<MeshRenderer>(includeInactive: true) != null).ToArray())
+                other.DestroyNow();
+            Stand(room, 0, 0, 9);
+            robot.LookAt(room.ToWorld(new(0, 3, 17.6f)));
+            robot.Pass(3);
+            var seen = new List<float>();
+            for (var i = 0; i < 24; i++)
+            {
+                renderer.Draw(World);
+                World.Background.Finish();
+                seen.Add(Redness());
+                robot.Pass(0.5f);
+            }
+            Assert.True(seen.Max() - seen.Min() < 12, string.Join(" ", seen.Select(one => $"{one:0}")));
+            return seen[0];
+        }
+
+        // That of the bricks below the fire, from 0 to 255.
+        float Redness()
+        {
+            var pixels = context.ReadPixels();
+            var (sum, count) = (0f, 0);
+            for (var x = -3.8f; x <= 3.8f; x += 0.25f, count++)
+            {
+                var at = robot.Player.view.Camera.WorldToScreen(room.ToWorld(new(x, 2.6f, 17.58f)));
+                sum += pixels[((int)((1 - at.Y / World.Display.Height) * context.Height) * context.Width + (int)(at.X / World.Display.Width * context.Width)) * 4];
+            }
+            return sum / count;
+        }
+    }
+
     /// <summary>Else he would not notice that it shut the door. The same after a death, and once the door has a core again.</summary>
     [Fact]
     public void TheLampsBesideTheKilnsDoorBurnWhileItHasItsCore()

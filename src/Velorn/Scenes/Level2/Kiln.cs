@@ -173,7 +173,8 @@ internal static class Kiln
         const float Low = 2.4f, High = 8;
         fire.Fine("Embers", Shapes.Box(mouth.X, mouth.Y, 0.01f), [Workshop.Coals]);
         var light = fire.Shine(new(0, 0.2f, -2.2f), Workshop.FurnaceLight, Low, 18, 1);
-        (light.IsFixed, light.Object.Name) = (false, "Light");
+        // Worked out at rest, its light on the bricks would be that in their middle: none, within the kiln.
+        (light.IsFixed, light.IsRestless, light.Object.Name) = (false, true, "Light");
         fire.Hum("Devices/Ride", default, 26, 0.8f, 5).Pitch = 0.5f;
 
         var blaze = new SceneObject("Blaze", fire, active: false);
