@@ -150,6 +150,61 @@ public sealed class Chapter5FlowerTests : Chapter5Test
         Assert.False(Controls.HasDynamicHint());
     }
 
+    /// <summary>As he stands who has just put down what became a desk: neither behind it nor at its side would he notice a flower.</summary>
+    [Theory]
+    [InlineData("Log", 0)]
+    [InlineData("Log", 25)]
+    [InlineData("Box", 0)]
+    [InlineData("Box", 25)]
+    public void TheFlowerIsSeenByWhoeverStandsBeforeADesk(string thing, float down)
+    {
+        Enter("Room1");
+        var things = World.All<BecomesDesk>(includeInactive: true).ToArray();
+        var desks = things.Select(one => one.PlaceDesk(World.Find($"LevelDesign/Stage/{(one is LogController ? "Log" : "Box")} mark")!.Position)!).ToArray();
+        var desk = desks[Array.FindIndex(things, one => one is LogController == (thing == "Log"))];
+        foreach (var (yaw, away) in (ReadOnlySpan<(float, float)>)[(0, 0.8f), (90, 1.4f), (-90, 1)])
+        {
+            robot.Player.Object.Position = desk.Position + Vector3.Transform(new(0, 0.3f, -away), Angles.FromEuler(0, yaw, 0));
+            robot.Pass(0.3f);
+            robot.LookAt(desk.Position with { Y = robot.Player.view.Head.Position.Y - away * MathF.Tan(down * Angles.ToRadians) });
+            robot.Player.SetPlayerMustLookDown(true);
+            PassUntil(() => World.Find(Keepsakes.FlowerName) != null, 25);
+            var flower = World.Find(Keepsakes.FlowerName)!;
+            var (eye, head) = (robot.Player.view.Camera, flower.Position + new Vector3(0, 0.5f, 0));
+            Assert.True(eye.Frames(head, 0.15f), $"Seen from {yaw} it is at {eye.WorldToScreen(head)}");
+            Assert.All(desks, one => Assert.True(Vector3.Distance(one.Position with { Y = 0 }, flower.Position with { Y = 0 }) > 0.9f));
+            // Past its top, too, which is wider than what holds him up.
+            var (toFlower, toDesk) = (Vector3.Normalize((head - eye.Object.Position) with { Y = 0 }), (desk.Position - eye.Object.Position) with { Y = 0 });
+            Assert.True(Vector3.Cross(toFlower, toDesk).Length() > 0.44f, $"Seen from {yaw} it is behind the desk");
+            flower.DestroyNow();
+        }
+    }
+
+    /// <summary>Close before a wall there is no room for it: the specks run to where there is, and it grows once he has turned.</summary>
+    [Fact]
+    public void WhoeverLooksAtAWallIsLedToTurn()
+    {
+        Enter("Room1");
+        robot.Player.Object.Position = robot.Player.Object.Position with { X = 6.4f, Z = 10 };
+        robot.Face(new(20, 10));
+        robot.Player.SetPlayerMustLookDown(true);
+        PassUntil(() => Specks() is { IsEmitting: true }, 12);
+        var turns = new List<float>();
+        for (var passed = 0f; passed < 15; passed += 0.1f)
+        {
+            robot.Pass(0.1f);
+            var way = robot.Player.Object.ToLocal(Specks()!.Object.Position);
+            turns.Add(MathF.Abs(MathF.Atan2(way.X, way.Z)) * Angles.ToDegrees);
+        }
+        Assert.Null(World.Find(Keepsakes.FlowerName));
+        Assert.True(turns.Min() < 15 && turns.Max() > 45, $"They run from {turns.Min()} to {turns.Max()}");
+        robot.Face(new(robot.Player.Object.Position.X, 0));
+        PassUntil(() => World.Find(Keepsakes.FlowerName) != null, 5);
+        Assert.True(robot.Player.view.Camera.Frames(World.Find(Keepsakes.FlowerName)!.Position + new Vector3(0, 0.5f, 0)));
+
+        ParticleSystem? Specks() => World.All<FlowerCall>().FirstOrDefault()?.Get<ParticleSystem>();
+    }
+
     /// <summary>Behind a back it would only be found, not understood.</summary>
     [Fact]
     public void TheFlowerGrowsWhereHeLooksOnceHeHasStopped()

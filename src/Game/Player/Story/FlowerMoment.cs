@@ -14,12 +14,14 @@ internal sealed class FlowerMoment(Controls player)
     /// <summary>From the player, in metres: so near that who looks straight down sees it, too.</summary>
     private const float Distance = 0.9f;
 
-    /// <summary>So far that who looks ahead does: the first of these at which there is room, and not further aside, in degrees.</summary>
-    private static readonly float[] inView = [3.2f, 2.4f, 1.8f];
-    private const float Aside = 30;
+    /// <summary>Where it comes to whoever does not look down: the first of these at which there is a place that he sees.</summary>
+    private static readonly float[] inView = [3.2f, 2.7f, 2.2f, 1.8f, 1.4f, Distance];
 
-    /// <summary>The same for whoever looks down at it, and the seconds for which he does: where his eyes only pass, it would come unseen.</summary>
-    private const float AsideBelow = 60, Rests = 0.3f;
+    /// <summary>Further aside than that, in degrees, it would be at the view's edge.</summary>
+    public const float Aside = 36;
+
+    /// <summary>Seconds for which he looks down at it: where his eyes only pass, it would come unseen.</summary>
+    private const float Rests = 0.3f;
 
     /// <summary>
     /// Seconds for which he has found nothing new until she wonders about the grass, until she says what to do, and until she says it again.
@@ -31,8 +33,14 @@ internal sealed class FlowerMoment(Controls player)
     /// <summary>Half the size of the free space the flower needs.</summary>
     private static readonly Vector3 room = new(0.3f, 0.4f, 0.3f);
 
+    /// <summary>
+    /// Metres on the plan from the middle of what is used or carried, beside which it would seem a part of that, and from there to his
+    /// line of sight. Beside its own middle that much has to be free to be seen.
+    /// </summary>
+    private const float Apart = 0.95f, Past = 0.45f, Free = 0.3f;
+
     /// <summary>Directions to try: straight ahead first, then further and further aside.</summary>
-    private static readonly float[] turns = [0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180];
+    private static readonly float[] turns = [0, 12, -12, 24, -24, Aside, -Aside, 60, -60, 90, -90, 120, -120, 150, -150, 180];
 
     private bool isWaiting;
     private float rested;
@@ -106,8 +114,8 @@ internal sealed class FlowerMoment(Controls player)
             return;
         }
         rested += World.Time.Delta;
-        if (rested >= Rests)
-            isWaiting = !Grow(MathF.Max(Distance, Vector3.Distance(place, player.Feet with { Y = place.Y })), AsideBelow);
+        if (rested >= Rests && FindSeen([MathF.Max(Distance, Vector3.Distance(place, player.Feet with { Y = place.Y })), .. inView]) is { } seen)
+            Come(seen);
     }
 
     /// <summary>Where he looks down to the ground before him.</summary>
@@ -118,8 +126,11 @@ internal sealed class FlowerMoment(Controls player)
             && World.Physics.RayCast(view.Position, view.Forward, 2.5f, out var hit, player.m_groundCheckLayerMask) && hit.Object.Name == Ground ? hit.Point : null;
     }
 
-    /// <summary>Whoever stands still for long need not look down: it comes to where he looks. Null where there is no room.</summary>
-    public Vector3? InView => inView.Select(ahead => FindPlace(ahead, Aside)).FirstOrDefault(place => place != null);
+    /// <summary>Whoever stands still for long need not look down: it comes to where he looks. Null where there is no place that he sees.</summary>
+    public Vector3? InView => FindSeen(inView);
+
+    /// <summary>The free place at that distance that is least aside from where he looks.</summary>
+    public Vector3? Around(float ahead) => FindPlaces(ahead, 180).Cast<Vector3?>().FirstOrDefault();
 
     public void Come(Vector3 place)
     {
@@ -129,9 +140,9 @@ internal sealed class FlowerMoment(Controls player)
     }
 
     /// <summary>Grows the flower in front of the player. False when there is no free ground around him.</summary>
-    public bool Grow(float ahead = Distance, float aside = 180)
+    public bool Grow()
     {
-        if (FindPlace(ahead, aside) is not { } place)
+        if ((FindSeen([Distance]) ?? Around(Distance)) is not { } place)
             return false;
         Plant(place);
         return true;
@@ -154,8 +165,14 @@ internal sealed class FlowerMoment(Controls player)
         player.lessons.HideHint();
     }
 
+    private Vector3? FindSeen(float[] distances) => distances.SelectMany(ahead => FindPlaces(ahead, Aside)).Where(IsInPicture).Cast<Vector3?>().FirstOrDefault();
+
+    /// <summary>Whoever looks ahead sees its head, and whoever looks straight down its foot.</summary>
+    private bool IsInPicture(Vector3 place) =>
+        player.view.Camera.Frames(place) || player.view.Camera.Frames(place + new Vector3(0, room.Y, 0));
+
     /// <summary>The flower must be reachable, not inside a desk or behind the curtain, or the story couldn't go on.</summary>
-    private Vector3? FindPlace(float ahead, float aside)
+    private IEnumerable<Vector3> FindPlaces(float ahead, float aside)
     {
         var (body, layers) = (player.player, player.m_groundCheckLayerMask);
         foreach (var turn in turns)
@@ -166,10 +183,29 @@ internal sealed class FlowerMoment(Controls player)
             if (!World.Physics.RayCast(above, -body.Up, 2, out var ground, layers, hitTriggers: false) || ground.Object.Name != Ground)
                 continue;
             var middle = ground.Point + new Vector3(0, room.Y + 0.1f, 0);
-            if (!World.Physics.BoxOverlaps(middle, room, body.Rotation, layers, hitTriggers: false)
-                && !World.Physics.LineCast(player.view.Camera.Object.Position, middle, layers, hitTriggers: false))
-                return ground.Point;
+            if (!World.Physics.BoxOverlaps(middle, room, body.Rotation, layers, hitTriggers: false) && IsApart(ground.Point) && IsOpenTo(middle))
+                yield return ground.Point;
         }
-        return null;
+    }
+
+    /// <summary>Neither beside a desk nor behind it, also where he could look over it.</summary>
+    private bool IsApart(Vector3 place)
+    {
+        var feet = player.Feet with { Y = place.Y };
+        var (way, far) = (Vector3.Normalize(place - feet), Vector3.Distance(place, feet));
+        return World.All<InterrupteurController>().Select(desk => desk.Object).Concat(World.All<BlocScript>().Select(thing => thing.Object)).All(thing =>
+        {
+            var at = thing.Position with { Y = place.Y };
+            return Vector3.Distance(at, place) >= Apart && Vector3.Distance(at, feet + way * Math.Clamp(Vector3.Dot(at - feet, way), 0, far)) >= Past;
+        });
+    }
+
+    private bool IsOpenTo(Vector3 middle)
+    {
+        var eye = player.view.Camera.Object.Position;
+        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, middle - eye)) * Free;
+        return IsOpen(middle - side) && IsOpen(middle + side);
+
+        bool IsOpen(Vector3 edge) => !World.Physics.LineCast(eye, edge, player.m_groundCheckLayerMask, hitTriggers: false);
     }
 }
