@@ -15,6 +15,9 @@ internal static class Kiln
     private const float KilnHalf = 4.2f, Front = Middle - 3.4f;
     private const float Girder = 10, GirderAt = 10;
 
+    /// <summary>The layer of bricks, sleepers and raw walls, on which the fire shines with a light of its own.</summary>
+    private static readonly int thin = GameLayers.LightGroup1;
+
     public static void Build(SceneObject level, Exit from)
     {
         const float Brick = 9;
@@ -36,6 +39,7 @@ internal static class Kiln
         SpeakOfTheThird(room, sockets, entrance);
         HintAtMissing(room, sockets, brickedCore, girderCore, entranceCore);
         BuildLight(room);
+        SetThinApart(room);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             Tasers.Clip(room, new(side * 12, 0, 2));
         room.Says(new(-6, 0, 6), new(6, 3, 7), "Kiln1");
@@ -167,14 +171,27 @@ internal static class Kiln
         return group;
     }
 
+    /// <summary>To be called when the hall is finished.</summary>
+    private static void SetThinApart(SceneObject room)
+    {
+        foreach (var part in room.GetAllInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (part is { IsFixed: true, Mesh.IsMeasured: false } && part.Get<Collider>() == null)
+                part.Object.Layer = thin;
+        }
+    }
+
     /// <summary>At first it smoulders. With the last core it flares up, and sparks rain on whoever stands below.</summary>
     private static ClipPlayer BuildFire(SceneObject fire, Vector2 mouth)
     {
         const float Low = 2.4f, High = 8;
+        var inFront = new Vector3(0, 0.2f, -2.2f);
         fire.Fine("Embers", Shapes.Box(mouth.X, mouth.Y, 0.01f), [Workshop.Coals]);
-        var light = fire.Shine(new(0, 0.2f, -2.2f), Workshop.FurnaceLight, Low, 18, 1);
-        // Worked out at rest, its light on the bricks would be that in their middle: none, within the kiln.
-        (light.IsFixed, light.IsRestless, light.Object.Name) = (false, true, "Light");
+        var light = fire.Shine(inFront, Workshop.FurnaceLight, Low, 18, 1);
+        light.Mask = ~(1 << thin);
+        // A fixed lamp gives what is thin one light, that in its middle. For the bricks this is the dark within the kiln.
+        var onThin = fire.Shine(inFront, Workshop.FurnaceLight, Low, 18, 1);
+        (onThin.IsFixed, onThin.IsRestless, onThin.Mask, onThin.Object.Name) = (false, true, 1 << thin, "Light on bricks");
         fire.Hum("Devices/Ride", default, 26, 0.8f, 5).Pitch = 0.5f;
 
         var blaze = new SceneObject("Blaze", fire, active: false);
@@ -192,8 +209,10 @@ internal static class Kiln
                 (sparks.StartColour, sparks.EndColour) = (Palette.AmberLight, Workshop.FurnaceLight.WithAlpha(0));
             });
         }
-        return fire.Add<ClipPlayer>().Add(new AnimationClip("Flare up").Show(blaze.Name, (0, true))
-            .Set<Light>(light.Object.Name, nameof(Light.Intensity), (0, Low), (0.25f, 2 * High), (1.6f, High)));
+        var flareUp = new AnimationClip("Flare up").Show(blaze.Name, (0, true));
+        foreach (var one in (ReadOnlySpan<Light>)[light, onThin])
+            flareUp.Set<Light>(one.Object.Name, nameof(Light.Intensity), (0, Low), (0.25f, 2 * High), (1.6f, High));
+        return fire.Add<ClipPlayer>().Add(flareUp);
     }
 
     /// <summary>The presses kill easily, and nobody wants to fetch everything again.</summary>
