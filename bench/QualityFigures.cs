@@ -40,7 +40,7 @@ internal static class QualityFigures
         {
             var reflections = drawn.World.Stage.Quality.ReflectionSide;
             PictureSteps.SetAll(drawn.World.Stage.Quality, quality);
-            drawn.World.Display.RenderScale = PictureSteps.ResolutionOf(resolution);
+            drawn.World.Display.RenderScale = PictureSteps.ResolutionOf(resolution, drawn.World.Display.WindowSize.Height);
             (Controls.Instance!.Object.Position, Controls.Instance.view.Yaw) = (room.Place, room.Heading);
             // Reflections of another size are captured anew, one side of one of them a frame.
             drawn.Settle(drawn.World.Stage.Quality.ReflectionSide == reflections ? 10 : 180);

@@ -40,6 +40,9 @@ public sealed class Display
     /// <summary>Raised after the resolution was changed, with the factor for coordinates in its pixels.</summary>
     internal event Action<Vector2>? Rescaled;
 
+    /// <summary>Raised after the window's size has changed.</summary>
+    public event Action? Resized;
+
     public bool IsFullScreen
     {
         get;
@@ -72,7 +75,13 @@ public sealed class Display
     /// <summary>Chooses the resolution that is nearest to this height.</summary>
     public void SetResolution(int height) => RenderScale = height / (float)WindowSize.Height;
 
-    public void Resize(int width, int height) => WindowSize = (Math.Max(1, width), Math.Max(1, height));
+    public void Resize(int width, int height)
+    {
+        var before = WindowSize;
+        WindowSize = (Math.Max(1, width), Math.Max(1, height));
+        if (WindowSize != before)
+            Resized?.Invoke();
+    }
 
     private int Scaled(int pixels) => Math.Max(1, (int)MathF.Round(pixels * scale));
 }

@@ -54,7 +54,7 @@ public sealed partial class OptionsController
         PictureSteps.SetReflections(Picture, GameSettings.Reflections.Value);
         // The middle of the slider is the unchanged picture.
         Picture.Brightness = (GameSettings.Brightness.Value - 0.5f) * 1.6f;
-        World.Display.RenderScale = PictureSteps.ResolutionOf(GameSettings.Resolution.Value);
+        FitResolution();
         if (Controls.Instance is not { } player)
             return;
         player.UpdateReflectionsProbesMode(GameSettings.Reflections.Value);
@@ -65,7 +65,16 @@ public sealed partial class OptionsController
     private void RestorePictureOptions()
     {
         ApplyQualitySettings();
+        World.Display.Resized -= FitResolution;
+        World.Display.Resized += FitResolution;
         RestoreScreen();
+    }
+
+    /// <summary>A small window takes a larger part of its pixels.</summary>
+    private static void FitResolution()
+    {
+        var display = World.Current.Display;
+        display.RenderScale = PictureSteps.ResolutionOf(GameSettings.Resolution.Value, display.WindowSize.Height);
     }
 
     /// <summary>

@@ -16,6 +16,9 @@ public static class PictureSteps
     /// </summary>
     public static readonly (int Quality, int Resolution, float Cost)[] Line = [(2, 3, 1), (1, 3, 0.7f), (1, 2, 0.45f), (1, 1, 0.32f)];
 
+    /// <summary>A window lower than that has as many lines as one of this height, if there is room for them. On fewer, no sign could be read.</summary>
+    private const int SmallWindow = 720;
+
     /// <summary>As parts of the window's size.</summary>
     private static readonly float[] resolutions = [1 / 3f, 0.5f, 2 / 3f, 1];
 
@@ -55,7 +58,9 @@ public static class PictureSteps
 
     public static void SetSmoothing(GraphicsQuality picture, int step) => picture.EdgeSamples = edgeSamples[step];
 
-    public static float ResolutionOf(int step) => resolutions[step];
+    /// <summary>The size of the 3D picture, as a part of the window's.</summary>
+    /// <param name="height">The window's, in pixels.</param>
+    public static float ResolutionOf(int step, int height) => MathF.Min(1, resolutions[step] * MathF.Max(1, (float)SmallWindow / height));
 
     public static void SetReflections(GraphicsQuality picture, int step) => picture.ReflectionSide = reflectionSides[step];
 }

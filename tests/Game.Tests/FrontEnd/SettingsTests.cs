@@ -147,6 +147,22 @@ public sealed class SettingsTests
         Assert.Equal(found, DescribePicture());
     }
 
+    /// <summary>On fewer lines nobody could read a sign, and they would hardly be faster.</summary>
+    [Fact]
+    public void ASmallWindowTakesNoCoarserPictureThanTheUsualOne()
+    {
+        using var session = new Session();
+        session.OpenByKeys();
+        GameSettings.Resolution.Value = 1;
+        Assert.Equal([(640, 360), (640, 360), (320, 180), (960, 540)], [SizeIn(1280, 720), SizeIn(640, 360), SizeIn(320, 180), SizeIn(1920, 1080)]);
+
+        static (int, int) SizeIn(int width, int height)
+        {
+            World.Current.Display.Resize(width, height);
+            return World.Current.Display.Size;
+        }
+    }
+
     /// <summary>All that the renderer is told.</summary>
     private static string DescribePicture() => World.Current.Display.RenderScale + " "
         + string.Join(' ', typeof(GraphicsQuality).GetProperties().Select(part => $"{part.Name} {part.GetValue(World.Current.Stage.Quality)}"));

@@ -187,7 +187,7 @@ public sealed partial class OptionsPage : ListPage
     private string TellResolution()
     {
         var (width, height) = World.Display.WindowSize;
-        var part = PictureSteps.ResolutionOf(GameSettings.Resolution.Value);
+        var part = PictureSteps.ResolutionOf(GameSettings.Resolution.Value, height);
         return $"{MathF.Round(width * part)} x {MathF.Round(height * part)}";
     }
 
