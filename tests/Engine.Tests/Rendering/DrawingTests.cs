@@ -644,6 +644,21 @@ public sealed class DrawingTests
         AssertIs(Colour.White, scene.At(shadow));
     }
 
+    /// <summary>A lamp that is still off counts too: its shaders would hold up the game when it goes on.</summary>
+    [Fact]
+    public void What_a_scene_needs_can_be_prepared_before_its_first_picture()
+    {
+        using var scene = new DrawnScene();
+        DrawnScene.Show(Shapes.Box(1, 1, 1), new Material());
+        new SceneObject("Lamp", active: false).Add<Light>(lamp => lamp.Kind = LightKind.Spot);
+        scene.World.Advance(0.02f);
+        var parts = scene.WarmUp();
+        Assert.Equal(parts.Order(), parts);
+        Assert.Equal((3, 1), (parts.Distinct().Count(), parts[^1]));
+        scene.Draw();
+        Assert.Empty(scene.WarmUp());
+    }
+
     [Fact]
     public void The_same_picture_appears_in_a_window_and_without_a_display()
     {

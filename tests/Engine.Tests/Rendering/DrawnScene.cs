@@ -59,6 +59,9 @@ public sealed class DrawnScene : IDisposable
     /// <summary>The slow work before a scene's first picture; null when there is none.</summary>
     public Task? Prepare() => renderer.Prepare(World);
 
+    /// <summary>The rest of it, as a loading page shows it: how much is done after each step.</summary>
+    public float[] WarmUp() => [.. renderer.WarmUp(World)];
+
     /// <summary>Draws until all light has found its way, that worked out beside the game too.</summary>
     public void Settle()
     {
