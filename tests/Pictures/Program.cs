@@ -188,6 +188,8 @@ void Show(int number)
     for (var i = 0; i < number; i++)
     {
         world.Advance(1 / 60f);
+        // Otherwise the light in a picture depends on what else the computer does.
+        world.Background.Wait();
         pages.DrawAhead(world);
         renderer.Draw(world);
         if (places.Length == 0)
