@@ -26,7 +26,7 @@ public sealed class Mesh
 
     /// <summary>The same shape, which carries its light more or less finely.</summary>
     public Mesh With(float lightDetail) =>
-        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, HasBlades = HasBlades, Spare = Spare, LightDetail = lightDetail, Coarse = Coarse, Core = Core };
+        new(Name, VertexArray, [.. Parts]) { IsMeasured = IsMeasured, Gap = Gap, Room = Room, HasBlades = HasBlades, Spare = Spare, LightDetail = lightDetail, Coarse = Coarse, Core = Core };
 
     public string Name { get; }
 
@@ -62,6 +62,12 @@ public sealed class Mesh
     /// grow together, instead of flickering in rings: their texture has to show the gaps too, beyond the bars' edges.
     /// </summary>
     public float Gap { get; init; }
+
+    /// <summary>
+    /// How much wider its thin parts may be drawn from afar, in metres on each side: lines side by side would grow into one. 0 is as
+    /// much as they need to stay whole.
+    /// </summary>
+    public float Room { get; init; }
 
     /// <summary>It has <see cref="Blades"/>, which care for themselves when they get thinner than a pixel.</summary>
     internal bool HasBlades { get; init; }

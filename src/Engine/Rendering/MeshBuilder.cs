@@ -152,12 +152,13 @@ public sealed class MeshBuilder
     /// <param name="isMeasured">See <see cref="Mesh.IsMeasured"/>.</param>
     /// <param name="lightDetail">See <see cref="Mesh.LightDetail"/>.</param>
     /// <param name="gap">See <see cref="Mesh.Gap"/>.</param>
+    /// <param name="room">See <see cref="Mesh.Room"/>.</param>
     /// <param name="core">See <see cref="Mesh.Core"/>.</param>
     /// <param name="spare">See <see cref="Mesh.Spare"/>.</param>
-    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float gap = 0, Mesh? core = null, float spare = 0) =>
+    public Mesh Build(string name, bool isMeasured = true, float lightDetail = 1, float gap = 0, float room = 0, Mesh? core = null, float spare = 0) =>
         new(name, [.. vertices], [.. parts.Select(part => part.ToArray())])
         {
-            IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap, HasBlades = HasBlades, Core = core, Spare = spare,
+            IsMeasured = isMeasured, LightDetail = lightDetail, Gap = gap, Room = room, HasBlades = HasBlades, Core = core, Spare = spare,
             Coarse = error > 0 ? new CoarseParts([.. coarse.Select(part => part.ToArray())], error) : null,
         };
 }

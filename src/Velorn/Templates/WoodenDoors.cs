@@ -54,16 +54,24 @@ public static class WoodenDoors
         {
             // Flush with both faces: further in, the boards would cut them to dashes from afar. There they are wider,
             // because lines narrower than a pixel are wavy.
-            foreach (var face in (ReadOnlySpan<float>)[-0.5f, 0.5f])
+            foreach (var face in (ReadOnlySpan<int>)[-1, 1])
             {
-                var middle = new Vector3(way * (i * board - Gap / 2), height / 2, face * Thickness);
-                cracks.From(Seen.Near).Box(middle, new Vector3(Gap, height - 0.08f, 0.004f));
-                cracks.From(Seen.Afar, off: Wider / 2).Box(middle, new Vector3(Gap + Wider, height - 0.08f, 0.006f));
+                var middle = new Vector3(way * (i * board - Gap / 2), height / 2, face * (Thickness / 2 + 0.003f));
+                AddLine(cracks.From(Seen.Near), middle, face, Gap);
+                AddLine(cracks.From(Seen.Afar, off: Wider / 2), middle, face, Gap + Wider);
             }
         }
-        wing.Fine("Cracks", cracks.Build("Cracks", isMeasured: false), [behind]);
+        // From afar, or on a picture of few pixels, the light takes up no more than a third of the door.
+        wing.Fine("Cracks", cracks.Build("Cracks", isMeasured: false, room: (board / 3 - Gap - Wider) / 2), [behind]);
         foreach (var up in (ReadOnlySpan<float>)[0.15f, 0.85f])
             wing.Moving("Band", Shapes.BevelledBox(width * 0.86f, 0.06f, Thickness + 0.02f, 0.006f), Palette.WornBrass, new Vector3(way * width * 0.45f, up * height, 0));
         wing.Moving("Knob", Shapes.Sphere(0.04f), Palette.Brass, new Vector3(way * (width - 0.1f), MathF.Min(1.05f, height / 2), -0.08f));
+
+        // Flat: from aslant one would see the sides of a box, which would cover the boards between them.
+        void AddLine(MeshBuilder to, Vector3 middle, int face, float wide)
+        {
+            var (right, down) = (new Vector3(-face * wide, 0, 0), new Vector3(0, 0.08f - height, 0));
+            to.Rectangle(middle - (right + down) / 2, right, down);
+        }
     }
 }

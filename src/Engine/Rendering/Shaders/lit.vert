@@ -17,7 +17,7 @@ uniform vec3 eye;
 uniform float halfHeight; // of the picture, in pixels
 uniform vec4 textureFit; // scale and offset
 uniform vec2 lightMapScale;
-uniform vec3 fineness; // half the thickness of wires and bars, the gap from one bar to the next, and 1 for a straight rod
+uniform vec3 fineness; // half the thickness of wires and bars, the gap from one bar to the next or less than 0 for how much wider they may be, and 1 for a straight rod
 uniform float pixelSize; // as a part of the distance
 uniform float widest; // so many times their thickness wires may be drawn
 #ifdef FLUTTERS
@@ -68,7 +68,8 @@ void main()
     // All in the thing's own measure: it may be enlarged.
     float size = length(x);
     float pixel = pixelSize * distance / size;
-    float wider = clamp(pixel * 0.7 - fineness.x, 0.0, fineness.x * widest);
+    float most = fineness.y < 0.0 ? -fineness.y : fineness.x * widest;
+    float wider = clamp(pixel * 0.7 - fineness.x, 0.0, most);
     vec3 aside = outwards.x * x + outwards.y * y + outwards.z * z;
     if (fineness.y > 0.0)
     {
@@ -86,16 +87,16 @@ void main()
         faceNormal = normalize(mix(faceNormal, away / -distance, fineness.z * clamp(3.2 - fineness.x * 2.6 / pixel, 0.0, 1.0)));
     }
     vec3 moved = aside * wider;
-    if (fineness.y == 0.0 && dot(outwards, normal) > 0.5)
+    if (fineness.y <= 0.0 && dot(outwards, normal) > 0.5)
     {
         // Only sideways as the eye sees it: a board that came towards it would cover what lies on the board.
         moved -= away * min(dot(moved, away) / (distance * distance), 0.0);
     }
-    else if (fineness.y == 0.0)
+    else if (fineness.y <= 0.0)
     {
         // A flat strip grows in its own plane, and looks narrower from aslant. Not more than twice as far: it would come out of a wall.
         vec3 seen = max(vec3(length(cross(x, away)), length(cross(y, away)), length(cross(z, away))) / (distance * size), 0.5);
-        vec3 grown = clamp(pixel * 0.7 / seen - fineness.x, 0.0, fineness.x * widest) * outwards;
+        vec3 grown = clamp(pixel * 0.7 / seen - fineness.x, 0.0, most) * outwards;
         moved = grown.x * x + grown.y * y + grown.z * z;
     }
     place += moved;

@@ -58,8 +58,9 @@ internal sealed class GpuMesh : IGpuResource
     public int Round { get; set; }
 
     /// <summary>
-    /// How far wires and bars reach from their middle, the gap between bars that lie side by side, and 1 for a straight rod: what the
-    /// shader needs to draw them in one piece from afar. 0 for solid things.
+    /// How far wires and bars reach from their middle, the gap between bars that lie side by side or less than 0 for the
+    /// <see cref="Mesh.Room"/> of others, and 1 for a straight rod: what the shader needs to draw them in one piece from afar. 0 for solid
+    /// things.
     /// </summary>
     public Vector3 FinenessOf(int part) => parts[part].Fineness;
 
@@ -119,7 +120,7 @@ internal sealed class GpuMesh : IGpuResource
         // The square of a square rod's surface is 16 times its length and volume. A board's is more.
         var size = mesh.Bounds.Size;
         var length = Math.Max(size.X, Math.Max(size.Y, size.Z)) * (IsHoop(size, volume) ? MathF.PI : 1);
-        return new Vector3(half, mesh.Gap, !isFlat && area * area < 24 * length * volume ? 1 : 0);
+        return new Vector3(half, mesh.Gap > 0 ? mesh.Gap : -mesh.Room, !isFlat && area * area < 24 * length * volume ? 1 : 0);
     }
 
     /// <summary>Whether it lies around something, as a ring or a frame does: about three times as long as it is wide.</summary>
