@@ -201,9 +201,37 @@ public sealed class DrawingTests
     {
         using var scene = new DrawnScene();
         Show(isFlat ? Shapes.Panel(30, 0.04f) : Shapes.Box(30, 0.04f, 0.04f), new Material { Emission = Colour.White }, new Vector3(0, 0, 9)).Object.LocalAngles = new Vector3(0, 0, 4);
+        AssertIsWhole(scene);
+    }
+
+    [Fact]
+    public void A_beam_in_the_distance_is_no_string_of_beads()
+    {
+        using var scene = new DrawnScene();
+        var beam = new SceneObject("Beam").Add<LineRenderer>();
+        beam.SetPoints(new(-15, -1, 9), new(15, 1, 9));
+        (beam.StartWidth, beam.EndWidth) = (0.08f, 0.08f);
+        AssertIsWhole(scene);
+    }
+
+    private static void AssertIsWhole(DrawnScene scene)
+    {
         scene.Draw();
         var columns = Enumerable.Range(0, Width).Count(x => Enumerable.Range(0, Height).Any(y => scene.Pixels[(y * Width + x) * 4] > 100));
         Assert.Equal(Width, columns);
+    }
+
+    /// <summary>As the light between the boards of a door, which would be a glowing board from afar.</summary>
+    [Theory, InlineData(0, 230, 255), InlineData(0.02f, 40, 130)]
+    public void Lines_side_by_side_keep_apart_if_they_have_little_room(float room, int least, int most)
+    {
+        using var scene = new DrawnScene();
+        var lines = new MeshBuilder();
+        for (var i = -6; i <= 6; i++)
+            lines.Rectangle(new Vector3(0.2f * i, 1.5f, 0), new Vector3(0.014f, 0, 0), new Vector3(0, -3, 0));
+        Show(lines.Build("Lines", room: room), new Material { Emission = Colour.White }, new Vector3(0, 0, 11));
+        scene.Draw();
+        Assert.InRange(Enumerable.Range(-4, 8).Average(x => scene.Pixels[(Height / 2 * Width + Width / 2 + x) * 4]), least, most);
     }
 
     /// <summary>The board is drawn wider than it is, like the wire.</summary>

@@ -8,7 +8,9 @@ void main()
 #if defined(BEAM)
     // A bright core in a soft glow; u runs from -1 to 1 across, v tells how much of that is core.
     float across = abs(surfaceUv.x);
-    float core = 1.0 - smoothstep(surfaceUv.y * 0.6, surfaceUv.y, across);
+    // A core thinner than a pixel would be a string of beads. Drawn wider it is darker.
+    float wide = max(surfaceUv.y, length(vec2(dFdx(surfaceUv.x), dFdy(surfaceUv.x))));
+    float core = (1.0 - smoothstep(wide * 0.6, wide, across)) * sqrt(surfaceUv.y / wide);
     float halo = (1.0 - across);
     halo *= halo * halo * 0.6;
     float white = core * core * 0.35;
