@@ -36,6 +36,9 @@ public sealed partial class ActivableController
     private static readonly (float Down, float Right)[] atHand =
         [(22, 0), (34, 0), (22, -14), (22, 14), (36, -20), (36, 20), (22, -28), (22, 28), (46, 0), (40, -38), (40, 38)];
 
+    /// <summary>The same, after what he looks at.</summary>
+    private static readonly (float Down, float Right)[] inSightOrAtHand = [default, .. atHand];
+
     /// <summary>For switches on walls, level with the view, that he looks slightly past. The nearer they are, the further aside they seem.</summary>
     private static readonly (float Down, float Right)[] atWall = [(5, -14), (5, 14), (5, -22), (5, 22), (5, -30), (5, 30)];
 
@@ -180,7 +183,7 @@ public sealed partial class ActivableController
     /// <summary>What he stands at and may try although it does not work yet.</summary>
     private InterrupteurController? FindDead(SceneObject eye)
     {
-        foreach (var aside in atHand.Prepend(default))
+        foreach (var aside in inSightOrAtHand)
         {
             // What he looks at answers as far as it will work from later.
             if (LookAside(eye, aside, aside == default ? interactionDistance : ArmsLength, out var hit)

@@ -71,8 +71,12 @@ public sealed partial class InGameUIManager
         var height = HudTemplate.CardsHeight;
         if (m_currentTutorials.Exists(IsStacked))
         {
-            var shown = Stacked.ConvertAll(GetTutorial);
-            var (left, top) = (shown.Min(card => -card.Width), shown.Max(card => card.Object.LocalPosition.Y + card.Height / 2));
+            var (left, top) = (float.MaxValue, float.MinValue);
+            foreach (var type in m_currentTutorials)
+            {
+                if (IsStacked(type) && GetTutorial(type) is var card)
+                    (left, top) = (MathF.Min(left, -card.Width), MathF.Max(top, card.Object.LocalPosition.Y + card.Height / 2));
+            }
             foreach (var notice in (ReadOnlySpan<Widget>)[achievementCard.card.Get<Sprite>()!, notices.background, timerObj.Get<Area>()!])
             {
                 var at = cards.Parent!.ToLocal(notice.Object.Position);

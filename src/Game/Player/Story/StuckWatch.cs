@@ -179,8 +179,11 @@ public sealed class StuckWatch : Component
         /// <summary>Whether he stands there for the first time. From now on, it is known.</summary>
         public bool IsNew(Vector3 place)
         {
-            if (reached.Exists(one => Vector3.DistanceSquared(one, place) < Apart * Apart))
-                return false;
+            foreach (var one in reached)
+            {
+                if (Vector3.DistanceSquared(one, place) < Apart * Apart)
+                    return false;
+            }
             reached.Add(place);
             return true;
         }

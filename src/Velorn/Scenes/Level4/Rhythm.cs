@@ -60,10 +60,10 @@ internal sealed class Rhythm : Component
     protected override void OnFrame()
     {
         var isRunning = horses[0].activated;
-        foreach (var (horse, way) in horses.Zip(ways))
+        for (var i = 0; i < ways.Length; i++)
         {
-            way.SetActive(isRunning);
-            way.LocalAngles = new(0, AngleOf(Object.ToLocal(horse.Object.Position)), 0);
+            ways[i].SetActive(isRunning);
+            ways[i].LocalAngles = new(0, AngleOf(Object.ToLocal(horses[i].Object.Position)), 0);
         }
         if (isRunning)
             Warn();

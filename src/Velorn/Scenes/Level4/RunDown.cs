@@ -63,7 +63,7 @@ internal sealed class RunDown : Component
         if (player == null)
         {
             if (Controls.Instance is { } somebody)
-                last = refuges.FirstOrDefault(refuge => refuge.Holds(Object.ToLocal(somebody.Object.Position) with { Y = 0 })) ?? last;
+                Follow(Object.ToLocal(somebody.Object.Position) with { Y = 0 });
             return;
         }
         if ((left -= Time.Delta) > 0)
@@ -72,6 +72,17 @@ internal sealed class RunDown : Component
         player.control.Give(HeldBy.Scene);
         after(player, last ?? refuges[0]);
         player = null;
+    }
+
+    private void Follow(Vector3 place)
+    {
+        foreach (var refuge in refuges)
+        {
+            if (!refuge.Holds(place))
+                continue;
+            last = refuge;
+            return;
+        }
     }
 
     private void Run(float pace)
