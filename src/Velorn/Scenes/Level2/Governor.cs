@@ -15,6 +15,7 @@ internal sealed class Governor : Component
     private const float Turn = 6 * Workshop.Eighth, RunsUp = 1.6f, RunsDown = 3;
 
     private SceneObject head = null!, hand = null!;
+    private SceneObject[] arms = [];
     private AudioSource voice = null!;
     private bool isDriven = true;
     private float speed = 1, turned;
@@ -33,6 +34,7 @@ internal sealed class Governor : Component
         return post.Add<Governor>(made =>
         {
             (made.head, made.hand) = (BuildHead(post), BuildDial(room, dial));
+            made.arms = [.. made.head.Children.Where(part => part.Name == "Arm")];
             made.voice = post.Group("Voice", new(0, High, 0)).Add<AudioSource>(source => (source.Is3D, source.MinDistance, source.MaxDistance) = (true, 4, 30));
         });
     }
@@ -66,7 +68,7 @@ internal sealed class Governor : Component
     {
         var raised = Smoothing.SmoothStep(0, 1, speed);
         head.LocalAngles = new(0, turned, 0);
-        foreach (var arm in head.Children.Where(part => part.Name == "Arm"))
+        foreach (var arm in arms)
             arm.LocalAngles = new(0, 0, MathF.Sign(arm.LocalPosition.X) * Smoothing.Lerp(Sunk, Raised, raised));
         var trembling = speed * (2 * MathF.Sin(Time.Now * 23) + 1.4f * MathF.Sin(Time.Now * 37));
         hand.LocalAngles = new(0, 0, trembling - Smoothing.Lerp(None, Full, raised));

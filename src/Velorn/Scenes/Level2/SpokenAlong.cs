@@ -19,8 +19,10 @@ internal sealed class SpokenAlong : Component
         clip.Speed = 1;
         if (InGameUIManager.Instance.dialogController is not { IsPlaying: true, Clip: { } voice } source)
             return;
-        var spoken = Array.FindIndex(lines, one => one.Line == voice.Name);
-        if (spoken < 0 || spoken == lines.Length - 1)
+        var spoken = 0;
+        while (spoken < lines.Length && lines[spoken].Line != voice.Name)
+            spoken++;
+        if (spoken >= lines.Length - 1)
             return;
         var (from, to) = (lines[spoken].At, lines[spoken + 1].At);
         var due = Smoothing.Lerp(from, to, source.PlaybackTime / voice.Length);
