@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Velorn.Engine.Rendering.Drawing;
 
 /// <summary>The parts of a picture that are to be drawn anew: a few rectangles that each hold what has changed nearby.</summary>
@@ -11,7 +13,7 @@ internal sealed class ChangedParts
 
     private readonly List<Rect> parts = [];
 
-    public IReadOnlyList<Rect> Parts => parts;
+    public ReadOnlySpan<Rect> Parts => CollectionsMarshal.AsSpan(parts);
 
     public void Clear() => parts.Clear();
 

@@ -160,7 +160,7 @@ internal sealed unsafe class SunShadows : IDisposable
                 FindMoved(view);
             else
                 changed.Add(ViewOf(view));
-            if (changed.Parts.Count == 0)
+            if (changed.Parts.IsEmpty)
                 continue;
             (view.IsDrawn, view.Covered) = (true, covered);
             (view.Casters, counted) = (counted, view.Casters);
