@@ -189,6 +189,27 @@ public sealed class Chapter5StageTests : Chapter5Test
         Assert.Null(ActivableController.Instance!.GetActiveSwitchScript());
     }
 
+    /// <summary>He stands at the desk with his back to it: a shut door, then a dark picture, would tell him nothing.</summary>
+    [Theory]
+    [InlineData("SmallDoorOpens", 30)]
+    [InlineData("TallDoorOpens", 144)]
+    public void OneSeesADoorOpenAndForAWhileWhatLiesBehind(string name, int framesPerSecond)
+    {
+        Enter("Room1", framesPerSecond: framesPerSecond);
+        var shot = World.FindAny(name)!.Get<KineScript>()!;
+        var door = shot.kineEvents.Single();
+        shot.Play();
+        PassUntil(() => shot.cam!.Enabled, 1);
+        Assert.False(IsSeenThrough());
+        PassUntil(IsSeenThrough, 2.5f);
+        robot.Pass(1.5f);
+        Assert.True(shot.cam!.Enabled && !ScreenFade.IsComplete);
+
+        // From one side to the other.
+        bool IsSeenThrough() => Array.TrueForAll([-0.42f, 0.42f], side =>
+            !World.Physics.LineCast(shot.Object.Position, door.ToWorld(new(side * door.Get<BoxCollider>()!.Size.X, 1, 0.1f)), hitTriggers: false));
+    }
+
     [Fact]
     public void NobodyLooksThroughTheGroundUnderADoor()
     {

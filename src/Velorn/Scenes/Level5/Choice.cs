@@ -71,14 +71,16 @@ internal sealed class Choice
         door.m_onOpen.Add(place, nameof(SceneObject.SetActive), false).Silences(Line);
     }
 
-    /// <summary>A short look at a door as it opens, because the player stands at the desk with his back to it.</summary>
+    /// <summary>A look at a door as it opens, because the player stands at the desk with his back to it: from its first move to what lies behind.</summary>
     public KineScript Opening(SceneObject shots, PorteScript door)
     {
         var isLeft = door == Left;
         var side = isLeft ? -Aside : Aside;
         var target = new Vector3(side, (isLeft ? LeftHeight : RightHeight) * 0.55f, Length);
-        return shots.Shot(Shots.Path(isLeft ? "SmallDoorOpens" : "TallDoorOpens", (0, At(new(side * 0.3f, 1.9f, 1)), At(target)),
-            (2.8f, At(new(side * 0.55f, 1.8f, 3)), At(target)))).At(0.3f, door.Object);
+        // Before the door in the end: from the side one would see no more than the wall behind it.
+        Vector3 eye = new(side * 0.3f, 1.9f, 1), near = new(side * 0.93f, 1.6f, 3.4f);
+        return shots.Shot(Shots.Path(isLeft ? "SmallDoorOpens" : "TallDoorOpens", (0, At(eye), At(target)), (2.4f, At(near), At(target)), (3.8f, At(near), At(target))))
+            .At(0.5f, door.Object);
 
         Vector3 At(Vector3 place) => shots.ToLocal(room.ToWorld(place));
     }
