@@ -35,6 +35,9 @@ public sealed class Notices(InGameUIManager hud)
 
     private (NoticeType Type, float Until) known;
 
+    /// <summary>The last one asked for, which may still be delayed.</summary>
+    private NoticeType latest;
+
     /// <summary>The visible notice; none while it is delayed.</summary>
     public NoticeType Current { get; private set; }
 
@@ -56,6 +59,7 @@ public sealed class Notices(InGameUIManager hud)
             or NoticeType.ColorPackCollected or NoticeType.RecordingCollected)
             return;
         hud.StopRoutine(routine);
+        latest = type;
         routine = hud.StartRoutine(ShowInTime(type, colour, delay, duration, inRealTime, text));
     }
 
@@ -89,6 +93,18 @@ public sealed class Notices(InGameUIManager hud)
     public void Hide()
     {
         if (Current != NoticeType.None)
+            Cancel();
+    }
+
+    /// <summary>
+    /// In the menu nobody reads what a level told or was about to tell. The delay of such a notice would never end there, and keep
+    /// others away.
+    /// </summary>
+    internal void LeaveLevel()
+    {
+        if (BelongsOverMenus(latest))
+            panel.Enabled = true;
+        else
             Cancel();
     }
 

@@ -40,6 +40,21 @@ public sealed class HalloweenRunTests : EventTest
         Assert.Equal(autoAim, OptionsController.autoAim);
     }
 
+    /// <summary>The time until then stands still in the menu, and what he has achieved would never be told.</summary>
+    [Fact]
+    public void ANoticeThatWasAboutToComeDoesNotWaitInTheMenu()
+    {
+        Menu.StartHalloweenEvent();
+        PassUntil(() => HalloweenManager.Instance?.allPks.Count > 0, 20);
+        var hud = InGameUIManager.Instance;
+        Menu.ReturnToMainMenu();
+        // The garden goes on for a moment.
+        hud.notices.Show(InGameUIManager.NotificationType.HalloweenEventScoreChange, InGameUIManager.NotificationColor.Green, delay: 30, duration: 1, inRealTime: true, "+50");
+        PassUntil(() => World.Scenes.Active.Name == "Menu", 20);
+        hud.achievementCard.Announce("gift");
+        PassUntil(() => hud.achievementCard.IsShown, 10);
+    }
+
     /// <summary>The menu would stay dark, and ask him to begin another round.</summary>
     [Fact]
     public void NobodyDiesOnTheWayToTheMenu()

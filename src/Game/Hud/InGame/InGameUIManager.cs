@@ -187,10 +187,7 @@ public sealed partial class InGameUIManager : Component
         {
             HideChapterDispaly();
             achievementCard.EndLastingHold();
-            if (Notices.BelongsOverMenus(notices.Current))
-                notices.panel.Enabled = true;
-            else
-                notices.Hide();
+            notices.LeaveLevel();
         }
         sceneIsLoaded = true;
     }
