@@ -2,7 +2,7 @@ using Velorn.Game.Tests;
 
 namespace Velorn.Tests;
 
-/// <summary>Nobody dies of standing badly on a lift.</summary>
+/// <summary>Nobody dies of standing badly on a lift, and nobody fears to fall off.</summary>
 public sealed class LiftTests : GameTest
 {
     /// <summary>How far beyond the edge his middle is, as far out as the ground still holds him.</summary>
@@ -36,6 +36,39 @@ public sealed class LiftTests : GameTest
                     Ride(robot, lift, feet, to);
             }
         }
+    }
+
+    /// <summary>Else its edge looks open, although a pane keeps him in, and he takes the bars of the shaft, which pass him, for its railing.</summary>
+    [Fact]
+    public void ARailingTravelsWithWhoeverLooksOutOfALift()
+    {
+        const float Waist = 1, Knee = 0.3f, Head = 2.2f;
+        SavedGame.GoOn(World, GameScene.Level4, "Start");
+        List<MovingPlatformController> open = [];
+        foreach (var lift in World.All<MovingPlatformController>().Where(one => one.Object.Tag == "Lift").ToArray())
+        {
+            var (from, to) = (lift.Object.Position, lift.currentWaypoint!.Position);
+            foreach (var way in (ReadOnlySpan<float>)[0, 0.25f, 0.5f, 0.75f, 1])
+                foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+                {
+                    lift.Object.Position = Vector3.Lerp(from, to, way);
+                    var (feet, outwards) = (lift.Object.Position, Vector3.Transform(side, lift.Object.Rotation));
+                    // Where a door is, one leaves it.
+                    if (!World.Physics.RayCast(feet + new Vector3(0, Waist, 0), outwards, 2.5f, out var pane, 1 << GameLayers.Glass))
+                        continue;
+                    open.Add(lift);
+                    var where = $"{lift.Object.Path}, {feet.Y - from.Y:0.0} m up";
+                    Assert.True(World.Physics.RayCast(feet + new Vector3(0, Waist, 0), outwards, pane.Distance, out var railing, 1 << GameLayers.PlayerCollisionOnly)
+                        && railing.Object.GetInParents<MovingPlatformController>() == lift, $"No railing before the pane: {where}");
+                    // On the way bars may pass, but none stays before his eyes.
+                    var outside = pane.Point + outwards * 0.05f - new Vector3(0, Waist, 0);
+                    var bar = World.All<MeshRenderer>().FirstOrDefault(part => way is 0 or 1 && part.Bounds.Size.Y < Knee
+                        && part.Bounds.Crosses(outside + new Vector3(0, Knee, 0), outside + new Vector3(0, Head, 0)));
+                    Assert.True(bar == null, $"{bar?.Object.Path} lies across the view: {where}");
+                }
+            lift.Object.Position = from;
+        }
+        Assert.Equal(3, open.Distinct().Count());
     }
 
     /// <summary>There is room to stand, but not all the way up.</summary>

@@ -26,6 +26,8 @@ internal static class FairLift
         var pole = Plate - 0.14f;
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
             lift.Object.Fine("Pole", Shapes.Cylinder(0.03f, Crown, 10), [Palette.Brass], new(x * pole, Crown / 2, z * pole));
+        // Above the tent, that side is open to the night.
+        Walkways.Railing(lift.Object, new(-pole, 0, -pole), new(pole, 0, -pole));
         var bulbs = new MeshBuilder();
         for (var i = -4; i <= 4; i++)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])

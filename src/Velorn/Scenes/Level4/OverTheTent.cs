@@ -16,7 +16,7 @@ internal static class OverTheTent
         Wall.Build(shaft, "Back", new(-Half, Half + 0.1f), new(Half, Half + 0.1f), from, to, Memory.Paper, 0.2f);
         shaft.Barrier("Pane", new(-Half, from, -Half - 0.2f), new(Half, to, -Half)).Layer = GameLayers.Glass;
         for (var y = from; y < to; y += 4.4f)
-            shaft.Detail("Rail", Shapes.BevelledBox(2 * Half, 0.07f, 0.08f, 0.02f), Palette.WornBrass, new(0, y, -Half - 0.1f));
+            shaft.Detail("Crossbar", Shapes.BevelledBox(2 * Half, 0.07f, 0.08f, 0.02f), Palette.WornBrass, new(0, y, -Half - 0.1f));
 
         var night = room.Group("Night over the tent", middle);
         var city = City.Build(night, new(0, 7, -18), 180, City.AfterRide, City.AfterTent);
