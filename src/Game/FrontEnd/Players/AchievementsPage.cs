@@ -74,7 +74,8 @@ public sealed class AchievementsPage : ListPage
             (mark.Text, mark.Colour) = isSecret ? (@"/Lock\", Theme.Line) : (@"/Star\", state.IsComplete ? Theme.Amber : Theme.Line);
             title.Text = Utils.GetLoc(isSecret ? "Achievement_Secret" : "Achievement_" + achievement.Id);
             text.Text = Utils.GetLoc(isSecret ? "Achievement_Secret_Text" : $"Achievement_{achievement.Id}_Text");
-            title.Alpha = text.Alpha = state.IsComplete || !isSecret ? 1 : 0.6f;
+            // Only what is achieved is bright, so that it stands out in the list.
+            title.Colour = text.Colour = when.Colour = state.IsComplete ? Theme.Bone : Theme.Dust;
             when.Text = state.IsComplete ? Utils.GetDay(state.Day)
                 : achievement.Steps > 1 && !isSecret ? $"{MathF.Round((float)(state.Percent * achievement.Steps / 100))} / {achievement.Steps}" : "";
         });
