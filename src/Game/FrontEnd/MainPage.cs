@@ -164,12 +164,14 @@ public sealed class MainPage : MenuPage
         var player = service.IsSignedIn ? service.PlayerName : Utils.GetLoc("NoProfile");
         if (button.FindChild("Player") is not { } name)
         {
-            var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -18));
+            var label = button.AddLabel("Player", "", new Vector2(cornerButton.X - 2 * Theme.Gap, 28), new Vector2(0, -19));
             (label.FontSize, label.Overflow, label.UsesMarkup) = (Theme.SmallSize, TextOverflow.Shrink, false);
             name = label.Object;
         }
         name.Get<Label>()!.Text = player;
-        button.Caption().Object.LocalPosition = new Vector3(0, player.Length > 0 ? 13 : 0, 0);
+        // A little smaller, so that letters like "y" stay clear of the name.
+        var word = button.Caption();
+        (word.FontSize, word.Object.LocalPosition) = player.Length > 0 ? (Theme.SmallSize + 4, new Vector3(0, 15, 0)) : (Theme.TextSize, Vector3.Zero);
     }
 
     /// <summary>Positions the visible buttons and sets their navigation by keys.</summary>
