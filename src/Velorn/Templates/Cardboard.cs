@@ -24,6 +24,8 @@ public static class Cardboard
     {
         var box = parent.Group("Cardboard box", at + new Vector3(0, size.Y / 2, 0), yaw);
         box.Moving("Box", OpenBox(size), board);
+        // The dark spot below a thing is as large as its mesh: under the flaps, it would look as if the box were in the air.
+        box.Moving("Flaps", Flaps(size), board).Get<MeshRenderer>()!.HasGroundShadow = false;
         var shape = box.Add<BoxCollider>(collider => collider.Size = size);
         box.Add<RigidBody>(body => (body.Mass, body.AngularDrag, body.Drag) = (2, 1, 0.3f));
         box.Add<UniqueId>(name => name.uniqueId = id);
@@ -35,24 +37,33 @@ public static class Cardboard
         });
     }
 
+    private const float Thick = 0.014f;
+
     /// <summary>Open and empty: a closed one looks as if it were to be taken along.</summary>
     private static Mesh OpenBox(Vector3 size)
     {
-        const float Thick = 0.014f, Flap = 0.42f;
         var build = new MeshBuilder().Box(new(0, (Thick - size.Y) / 2, 0), size with { Y = Thick });
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
             build.Box(new(side * (size.X - Thick) / 2, 0, 0), size with { X = Thick }).Box(new(0, 0, side * (size.Z - Thick) / 2), size with { Z = Thick });
+        return build.Build("Cardboard box", isMeasured: false);
+    }
+
+    private static Mesh Flaps(Vector3 size)
+    {
+        const float Part = 0.42f;
+        var build = new MeshBuilder();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
             AddFlap(new(side, 0, 0), size.X, size.Z, side > 0 ? 38 : 16);
             AddFlap(new(0, 0, side), size.Z, size.X, side > 0 ? 62 : 30);
         }
-        return build.Build("Cardboard box", isMeasured: false);
+        return build.Build("Cardboard flaps", isMeasured: false);
 
         void AddFlap(Vector3 outwards, float deep, float wide, float hangs)
         {
             var (down, away) = MathF.SinCos(hangs * Angles.ToRadians);
             var way = outwards * away - new Vector3(0, down, 0);
-            build.Add(Shapes.Box(wide - 2 * Thick, Thick / 2, deep * Flap), outwards * (deep / 2) + new Vector3(0, size.Y / 2, 0) + way * (deep * Flap / 2), Angles.Look(way));
+            build.Add(Shapes.Box(wide - 2 * Thick, Thick / 2, deep * Part), outwards * (deep / 2) + new Vector3(0, size.Y / 2, 0) + way * (deep * Part / 2), Angles.Look(way));
         }
     }
 
