@@ -316,7 +316,12 @@ public sealed class Chapter3RunTests : GameTest
     }
 
     [Fact]
-    public void ThreePanelsThatAreLitTogetherOpenTheDoorForGood() => Load("Sundial").LightTheLastPanelInTheLastSecond();
+    public void ThreePanelsThatAreLitTogetherOpenTheDoorForGood()
+    {
+        Load("Sundial").LightTheLastPanelInTheLastSecond();
+        // Nor does a death shut it.
+        Assert.Equal("Sundial2", Saved);
+    }
 
     /// <summary>From the dish one sees the ends of the horns' rays hang in the air.</summary>
     [Fact]

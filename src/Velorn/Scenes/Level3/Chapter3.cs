@@ -13,7 +13,7 @@ internal static class Chapter3
         Help =
         [
             On("roofs", "SecondRoof", "Roofs1", "Roofs2", "Roofs3"), On("vanes", "Vanes", "Vanes1", "Vanes2", "Vanes3", "Vanes4"),
-            On("sundial", "Sundial"), On("chimneys", "Chimneys", "Forecourt", "Chimneys2"), On("signals", "Signals", "Signals2", "SignalMast", "Signals3"),
+            On("sundial", "Sundial", "Sundial2"), On("chimneys", "Chimneys", "Forecourt", "Chimneys2"), On("signals", "Signals", "Signals2", "SignalMast", "Signals3"),
             On("lightways", "Lightways", "Lightways2"), On("organ", "Organ", "Organ2"),
             On("dynamos", "Dynamos", "Dynamos2", "Dynamos3", "Dynamos4"), new("chapter-3-puzzle-hints") { RoomMayDiffer = true },
         ],

@@ -93,11 +93,7 @@ internal static class Sundial
         }
         Timers.AppearWhileOneRuns(clocks);
         var group = Solar.Together(room, panels);
-        group.onAllOn.Add(door, nameof(PorteScript.Open)).Listen(() =>
-        {
-            PlaceTask.Instance.Mark(isDone: true);
-            KeepLit();
-        });
+        group.onAllOn.Add(door, nameof(PorteScript.Open)).Listen(KeepLit);
         room.LeftBehind().Add(door, nameof(PorteScript.Open)).Listen(() =>
         {
             group.eventsCalled = true;
@@ -108,6 +104,7 @@ internal static class Sundial
             }
             KeepLit();
         });
+        room.CheckpointOnce(group.onAllOn, "Sundial2", new(-Half, 0, 0.3f), new(Half, High, Length)).WakesAt(room, new(0, 1, 14));
         // Once all three are lit, the puzzle is solved for good.
         foreach (var clock in clocks)
         {
