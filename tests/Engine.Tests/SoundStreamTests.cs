@@ -51,6 +51,39 @@ public sealed class SoundStreamTests
         Assert.False(voice.IsAlive);
     }
 
+    [Fact]
+    public void A_loop_with_a_place_is_only_read_for_whoever_is_in_its_reach()
+    {
+        using var world = new World();
+        world.Sound.HasDevice = true;
+        var ears = new SceneObject("Ears");
+        ears.Add<AudioListener>();
+        var wind = new SceneObject("Wind").Add<AudioSource>(source => (source.Clip, source.Loop, source.Is3D, source.MaxDistance) = (AudioClip.Load(path), true, true, 30));
+        ears.Position = new Vector3(40, 0, 0);
+        wind.Play();
+        Listen(50);
+        Assert.Equal(0, wind.PlaybackTime);
+        ears.Position = new Vector3(20, 0, 0);
+        // Read at many times the speed at which it is heard, it has to be waited for.
+        while (wind.PlaybackTime < 1)
+            Listen(1);
+        ears.Position = new Vector3(40, 0, 0);
+        Listen(300);
+        var left = wind.PlaybackTime;
+        Listen(50);
+        Assert.Equal((left, true), (wind.PlaybackTime, wind.IsPlaying));
+
+        void Listen(int frames)
+        {
+            var heard = new float[1920];
+            for (var i = 0; i < frames; i++)
+            {
+                world.Advance(0.02f);
+                world.Sound.Mixer.Mix(heard);
+            }
+        }
+    }
+
     private static Voice Start(AudioClip clip)
     {
         var voice = new Voice { Left = 0.5f, Right = 0.7f, WaitsForSamples = true };

@@ -10,9 +10,13 @@ public sealed class AudioSource : Component
     /// <summary>The largest panning: some of the sound always reaches the other ear.</summary>
     private const float WidestPan = 0.8f;
 
+    /// <summary>Seconds after which a loop that is out of reach is no longer read. Somebody may walk to and fro there.</summary>
+    private const float KeptReading = 5;
+
     [NotCopied] private readonly List<Voice> voices = [];
     [NotCopied] private Voice? own;
     [NotCopied] private float nextStart;
+    [NotCopied] private float outOfReach = float.MaxValue;
     private AudioClip? clip;
 
     /// <summary>The source's own clip. A new one stops the old.</summary>
@@ -155,6 +159,7 @@ public sealed class AudioSource : Component
     internal bool UpdateVoices(SoundSystem sound)
     {
         var (left, right) = Gains(sound);
+        outOfReach = IsInReach(sound.Listener) ? 0 : outOfReach + World.Time.RealDelta;
         for (var i = voices.Count - 1; i >= 0; i--)
         {
             var voice = voices[i];
@@ -171,7 +176,9 @@ public sealed class AudioSource : Component
             voice.MixesToMono = Is3D;
             voice.Loops = Loop && voice == own;
             voice.WaitsForSamples = sound.HasDevice;
-            if (sound.HasDevice)
+            if (voice.Loops && outOfReach > KeptReading)
+                voice.Rest();
+            else if (sound.HasDevice)
                 voice.Read();
             if (voice.IsNew)
             {
@@ -204,6 +211,9 @@ public sealed class AudioSource : Component
         foreach (var voice in voices)
             voice.IsPaused = paused;
     }
+
+    private bool IsInReach(AudioListener? listener) =>
+        !Is3D || listener != null && Vector3.DistanceSquared(Object.Position, listener.Object.Position) < MaxDistance * MaxDistance;
 
     private (float Left, float Right) Gains(SoundSystem sound)
     {

@@ -89,6 +89,13 @@ internal sealed class Voice
             clip.Preload();
     }
 
+    /// <summary>Nobody hears it for now, so it waits where it is. Each stream takes a megabyte, and a thread.</summary>
+    public void Rest()
+    {
+        stream?.Close();
+        stream = null;
+    }
+
     public void Stop()
     {
         isStopped = true;
