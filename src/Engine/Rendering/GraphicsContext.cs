@@ -327,6 +327,8 @@ public sealed unsafe class GraphicsContext : IDisposable
             return;
         // What was deleted is only free once nothing is drawn with it any more.
         Gl.Finish();
+        // It comes back with the next shader, within milliseconds.
+        Gl.ReleaseShaderCompiler();
         SoftwareMemory.GiveBack();
     }
 

@@ -10,10 +10,10 @@ namespace Velorn.Engine.Rendering.Drawing;
 internal sealed unsafe class HalvedProgram : ShaderProgram
 {
     private readonly Dictionary<string, ShaderHalf> shared;
-    private readonly (string Text, ShaderHalf Half)[] halves;
+    private readonly (string Name, ShaderHalf Half)[] halves;
     private readonly DressValues dress;
 
-    /// <param name="shared">The halves of all programs, by their texts.</param>
+    /// <param name="shared">The halves of all programs, by their files and switches.</param>
     public HalvedProgram(GL gl, Dictionary<string, ShaderHalf> shared, DressValues dress, string vertexFile, string fragmentFile, string switches)
         : base(gl, gl.GenProgramPipeline())
     {
@@ -114,22 +114,23 @@ internal sealed unsafe class HalvedProgram : ShaderProgram
     public override void Dispose()
     {
         Gl.DeleteProgramPipeline(Handle);
-        foreach (var (text, half) in halves)
+        foreach (var (name, half) in halves)
         {
             if (--half.Programs > 0)
                 continue;
-            shared.Remove(text);
+            shared.Remove(name);
             half.Dispose();
         }
     }
 
-    private (string Text, ShaderHalf Half) Find(ShaderType type, string file, string switches)
+    private (string Name, ShaderHalf Half) Find(ShaderType type, string file, string switches)
     {
         // Without the switches that this half doesn't ask for.
-        var text = TextOf(type, file, string.Join(' ', switches.Split(' ').Where(TextOf(type, file, "").Contains)), type == ShaderType.FragmentShader ? [SharedValues.Places, DressValues.Places] : []);
-        if (!shared.TryGetValue(text, out var half))
-            shared[text] = half = new ShaderHalf(Gl, type, text, file);
+        var own = string.Join(' ', switches.Split(' ').Where(TextOf(type, file, "").Contains));
+        var name = $"{file} {own}";
+        if (!shared.TryGetValue(name, out var half))
+            shared[name] = half = new ShaderHalf(Gl, type, TextOf(type, file, own, type == ShaderType.FragmentShader ? [SharedValues.Places, DressValues.Places] : []), file);
         half.Programs++;
-        return (text, half);
+        return (name, half);
     }
 }
