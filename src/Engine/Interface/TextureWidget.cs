@@ -5,7 +5,6 @@ public sealed class TextureWidget : Widget
 {
     private Texture? texture;
     private Rect part = new(0, 0, 1, 1);
-    [NotCopied] private int seenVersion;
 
     public Texture? Texture
     {
@@ -25,10 +24,8 @@ public sealed class TextureWidget : Widget
 
     protected internal override void Prepare()
     {
-        var version = texture?.Version ?? 0;
-        if (IsLive || version != seenVersion)
+        if (IsLive)
             Changed();
-        seenVersion = version;
     }
 
     protected internal override void Draw(Painter painter)

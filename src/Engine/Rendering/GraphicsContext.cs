@@ -214,17 +214,13 @@ public sealed unsafe class GraphicsContext : IDisposable
         ResetState();
     }
 
-    /// <summary>This context's copy of the texture, brought up to date.</summary>
+    /// <summary>This context's copy of the texture.</summary>
     internal GpuTexture Use(Texture texture)
     {
         if (texture.Gpu is not { } gpu || !gpu.Fits(this))
         {
             texture.Gpu = gpu = new GpuTexture(this, texture);
             Sent.Add(texture);
-        }
-        else
-        {
-            gpu.Refresh(texture);
         }
         gpu.Round = Sent.Round;
         return gpu;

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using SkiaSharp;
 using Velorn.Engine.Rendering.Drawing;
 
@@ -8,7 +9,7 @@ public enum TextureWrap { Repeat, Clamp }
 public enum TextureFilter { Smooth, Pixelated }
 
 /// <summary>
-/// A picture that materials show. It is plain data; whatever draws keeps its own copy beside it. The first row
+/// A picture that materials show. It is plain data that never changes; whatever draws keeps its own copy beside it. The first row
 /// of pixels is the top, and texture coordinates start there: (0, 0) is the top left corner.
 /// </summary>
 [Shared]
@@ -16,12 +17,19 @@ public class Texture
 {
     private const int MostPixels = 1 << 26;
 
+    /// <summary>In bytes. Smaller ones are not worth packing.</summary>
+    private const int LeastPacked = 1 << 16;
+
     private Vector3? averageLight;
     private (Texture Bumps, Texture? Relief)? relief;
 
-    private readonly byte[]? pixels;
+    /// <summary>Null when they are packed, or made whenever they are needed.</summary>
+    private byte[]? pixels;
 
-    /// <summary>Makes the pixels whenever they are needed, for a texture that would only repeat what is in memory already.</summary>
+    /// <summary>The same in a fifth of the memory.</summary>
+    private byte[]? packed;
+
+    /// <summary>For a texture that would only repeat what is in memory already.</summary>
     private readonly Func<byte[]>? make;
 
     /// <summary>Four bytes a pixel: red, green, blue, alpha (not multiplied in).</summary>
@@ -63,29 +71,26 @@ public class Texture
     public float Crispness { get; init; }
 
     /// <summary>The pixels; null when the picture only exists where it is drawn.</summary>
-    public byte[]? Pixels => pixels ?? make?.Invoke();
+    public byte[]? Pixels => pixels ?? make?.Invoke() ?? Unpack();
 
     /// <summary>Whether the device's copy can be made again at any time.</summary>
-    internal bool CanBeSent => pixels != null || make != null;
+    internal bool CanBeSent => pixels != null || packed != null || make != null;
 
     /// <summary>What the graphics context keeps for this texture.</summary>
     internal GpuTexture? Gpu { get; set; }
-
-    /// <summary>Counts the changes, so that whatever draws knows when its copy is old.</summary>
-    internal int Version { get; private set; }
 
     /// <summary>The colour it has from far away, as an amount of light.</summary>
     internal Vector3 AverageLight => averageLight ??= FindAverage();
 
     /// <summary>
     /// Combines a grey texture and its normal map in one, which is faster: brightness, the normal's x and y, smoothness.
-    /// Null for coloured or changing textures.
+    /// Null for coloured textures.
     /// </summary>
     internal Texture? WithBumps(Texture bumps)
     {
         if (relief is not { } known || known.Bumps != bumps)
             relief = known = (bumps, MakeRelief(bumps));
-        return Version == 0 && bumps.Version == 0 ? known.Relief : null;
+        return known.Relief;
     }
 
     private Texture? MakeRelief(Texture bumps) =>
@@ -98,10 +103,11 @@ public class Texture
     {
         if (Combine(colour, normal) is not { } both)
             return (new Texture(width, height, colour) { Name = name }, new Texture(width, height, normal) { Name = name + " bumps", FadesAway = false });
-        var grey = new Texture(width, height, () => Pick(both, 0, 0, 0, 3)) { Name = name };
+        var relief = new Texture(width, height, both) { Name = name + " with bumps" };
+        var grey = new Texture(width, height, () => Pick(relief.Pixels!, 0, 0, 0, 3)) { Name = name };
         // Nobody reads the third part of a normal: it follows from the others.
-        var bumps = new Texture(width, height, () => Pick(both, 1, 2, 2, 3)) { Name = name + " bumps", FadesAway = false };
-        grey.relief = (bumps, new Texture(width, height, both) { Name = name + " with bumps" });
+        var bumps = new Texture(width, height, () => Pick(relief.Pixels!, 1, 2, 2, 3)) { Name = name + " bumps", FadesAway = false };
+        grey.relief = (bumps, relief);
         return (grey, bumps);
     }
 
@@ -129,8 +135,26 @@ public class Texture
         return picked;
     }
 
-    /// <summary>Call after writing into <see cref="Pixels"/>.</summary>
-    public void Changed() => Version++;
+    /// <summary>Keeps the pixels, which nobody needs for now, in less memory. Any thread may ask for them meanwhile.</summary>
+    internal void Pack()
+    {
+        if (pixels is not { Length: >= LeastPacked } all)
+            return;
+        var room = new byte[all.Length / 2];
+        if (!BrotliEncoder.TryCompress(all, room, out var length, quality: 0, window: 18))
+            return;
+        Volatile.Write(ref packed, room[..length]);
+        Volatile.Write(ref pixels, null);
+    }
+
+    private byte[]? Unpack()
+    {
+        if (packed == null)
+            return null;
+        var all = new byte[Width * Height * 4];
+        BrotliDecoder.TryDecompress(packed, all, out _);
+        return all;
+    }
 
     private Vector3 FindAverage()
     {

@@ -451,18 +451,6 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void A_texture_that_changes_takes_no_other_ones_place()
-    {
-        using var scene = new DrawnScene();
-        var map = new Texture(1, 1, [0, 0, 0, 255]);
-        Show(Shapes.Box(1, 1, 1), new Material { Texture = new Texture(1, 1, [255, 0, 0, 255]), EmissionMap = map });
-        scene.Draw();
-        map.Changed();
-        scene.Draw(1);
-        AssertIs(red, scene.At(0, 0));
-    }
-
-    [Fact]
     public void What_a_scene_does_without_leaves_the_device_and_comes_back_with_the_next()
     {
         using var scene = new DrawnScene();

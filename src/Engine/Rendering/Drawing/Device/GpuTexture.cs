@@ -7,7 +7,6 @@ namespace Velorn.Engine.Rendering.Drawing;
 internal sealed unsafe class GpuTexture : IGpuResource
 {
     private readonly GraphicsContext context;
-    private int version;
     private int limit;
     private float slopeSamples = 1;
     private bool isSmooth;
@@ -44,12 +43,6 @@ internal sealed unsafe class GpuTexture : IGpuResource
         gl.DeleteTexture(Handle);
     }
 
-    public void Refresh(Texture texture)
-    {
-        if (version != texture.Version)
-            Upload(texture);
-    }
-
     public void BuildMipmaps(Texture texture)
     {
         if (texture.Filter != TextureFilter.Smooth)
@@ -75,7 +68,6 @@ internal sealed unsafe class GpuTexture : IGpuResource
     private void Upload(Texture texture)
     {
         var gl = context.Gl;
-        version = texture.Version;
         gl.BindTexture(TextureTarget.Texture2D, Handle);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
         var smooth = isSmooth = texture.Filter == TextureFilter.Smooth;

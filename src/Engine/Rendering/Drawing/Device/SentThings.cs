@@ -18,6 +18,13 @@ internal sealed class SentThings
 
     public void SceneBegins() => Round++;
 
+    /// <summary>Once a scene is prepared, nobody asks for the pixels of what was sent before another one comes.</summary>
+    public void PackTextures() => Parallel.ForEach(textures, static known =>
+    {
+        if (known.TryGetTarget(out var texture))
+            texture.Pack();
+    });
+
     /// <summary>Deletes the textures' copies that were not used since the scene began. They are uploaded again when needed.</summary>
     public void ForgetTextures(GraphicsContext context) =>
         textures.RemoveAll(known =>
