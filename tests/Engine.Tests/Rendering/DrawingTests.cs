@@ -451,6 +451,16 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_packed_surface_is_the_same_when_it_is_needed_again()
+    {
+        var (colour, bumps) = (Surfaces.Tiles.Colour, Surfaces.Tiles.Normal);
+        var (expected, expectedBumps) = (colour.Pixels, bumps.Pixels);
+        colour.WithBumps(bumps)!.Pack();
+        Assert.Equal(expected, colour.Pixels);
+        Assert.Equal(expectedBumps, bumps.Pixels);
+    }
+
+    [Fact]
     public void What_a_scene_does_without_leaves_the_device_and_comes_back_with_the_next()
     {
         using var scene = new DrawnScene();
