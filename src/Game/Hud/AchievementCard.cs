@@ -49,7 +49,7 @@ public sealed class AchievementCard(InGameUIManager hud)
     /// <summary>Leaves the player in peace for some seconds, once it can be shown again.</summary>
     public void Hold(float seconds) => held = seconds;
 
-    /// <summary>One without end, which the level that began it can't end any more.</summary>
+    /// <summary>Ends a hold that has no end of its own: the level that began it is gone.</summary>
     internal void EndLastingHold()
     {
         if (float.IsPositiveInfinity(held))

@@ -126,8 +126,6 @@ public sealed partial class HalloweenManager : Component, IEventRound
             pumpkin.LaserHit();
     }
 
-    protected override void OnDestroy() => InGameUIManager.Instance.achievementCard.Hold(0);
-
     /// <summary>Back to the menu.</summary>
     public void ExitHalloween()
     {
